@@ -173,6 +173,7 @@ public sealed class StartTests : IDisposable
     {
         played.ReachMainScreen();
         var (game, isForgotten) = (played.Game, false);
+        game.VillageManager.NotifyEntranceWindowShown();
         played.Server.Trouble = request =>
         {
             if (request is RefreshRequest)
@@ -190,6 +191,8 @@ public sealed class StartTests : IDisposable
         played.Until(() => game.IsDestroyed);
         Assert.True(isForgotten);
         played.ReachMainScreen();
+        // Whoever begins anew has seen nothing yet.
+        Assert.False(played.Game.VillageManager.WasEntranceWindowShown);
 
         void Press(string key)
         {

@@ -56,6 +56,20 @@ public static class Prefs
         }
     }
 
+    /// <summary>Deletes all whose keys begin so.</summary>
+    public static void DeleteAll(string beginning)
+    {
+        lock (Gate)
+        {
+            var all = Load();
+            foreach (var key in all.Keys.Where(key => key.StartsWith(beginning, StringComparison.Ordinal)).ToList())
+            {
+                all.Remove(key);
+                SaveSoon();
+            }
+        }
+    }
+
     /// <summary>Writes changes at once; else they follow within a second and when the program ends.</summary>
     public static void Flush()
     {

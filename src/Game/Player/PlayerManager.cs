@@ -153,6 +153,7 @@ public partial class PlayerManager : AbstractRequestGameManager
     {
         ForgetCachedPlayerNumber();
         cache.DeleteCurrentCache();
+        OfPlayerAttribute.Forget();
     }
 
     public void SetPlayerNumber(int number) => PlayerNumber = number;

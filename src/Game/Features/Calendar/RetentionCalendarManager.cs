@@ -19,6 +19,7 @@ namespace Tarnhook.Features.Calendar
     /// <summary>The gifts for days of play: shows them once a day by itself, and takes them.</summary>
     public sealed class RetentionCalendarManager : AbstractRequestGameManager
     {
+        [OfPlayer]
         const string ShownOn = "calendar.shownOn";
         static readonly Days days = new(TimeZoneInfo.Local);
 

@@ -72,6 +72,7 @@ public sealed class FriendsRankingModel : UpdatableModel
 
 public sealed partial class DuelsManager
 {
+    [OfPlayer]
     const string RANKING_NOTIFICATION_KEY = "RankingNotificationVisible";
 
     /// <summary>1 until the player has seen the ranking on this device.</summary>

@@ -6,6 +6,7 @@ namespace Tarnhook.Features.Duels;
 /// <summary>Pages that explain a kind of match.</summary>
 static class MatchHelp
 {
+    [OfPlayer]
     public const string Duels = "duels_feature",
         Survival = "survival_feature",
         Royale = "royale_feature";

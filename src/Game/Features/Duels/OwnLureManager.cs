@@ -15,6 +15,7 @@ namespace Tarnhook.Features.Duels
     public sealed class OwnLureManager : AbstractGameManager
     {
         /// <summary>On the disk, for whoever closes the game in the middle of a match.</summary>
+        [OfPlayer]
         const string Key = "duels.own_lure";
 
         LureModel? own;

@@ -22,6 +22,7 @@ namespace Tarnhook.Features.Monsters
     /// <summary>Knows in which waters monsters are hunted, and how the player stands there.</summary>
     public sealed partial class MonstersManager : AbstractRequestGameManager
     {
+        [OfPlayer]
         const string WAS_ENTRANCE_WINDOW_SHOWN_KEY = "monstersMinigameEntranceWindowShown";
 
         /// <summary>Those whose end and beginning is heard.</summary>

@@ -28,6 +28,7 @@ namespace Tarnhook.Features.Shop
     /// <summary>Remembers on this machine which goods a player has been shown.</summary>
     public sealed class LocalShopOffers(string playerName, LocalShopOffersModel model)
     {
+        [OfPlayer]
         const string LOCAL_DATA_KEY = "localShopOffers";
         const char SEPARATOR = ',';
 

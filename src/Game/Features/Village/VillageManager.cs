@@ -20,7 +20,10 @@ namespace Tarnhook.Features.Village
     /// <summary>The village: its houses from the design, what the server says of them, and the way in.</summary>
     public sealed partial class VillageManager : AbstractRequestGameManager
     {
+        [OfPlayer]
         const string WAS_ENTRANCE_WINDOW_SHOWN_KEY = "villageWasEntranceWindowShown";
+
+        [OfPlayer]
         const string NEW_HOUSE_SEEN_KEY = "newHouseSeen";
 
         /// <summary>Somebody has begun to build it.</summary>

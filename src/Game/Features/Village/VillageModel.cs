@@ -7,6 +7,7 @@ namespace Tarnhook.Features.Village;
 /// <summary>The village as a whole: its houses, what they need of each other, and what they are built of.</summary>
 public sealed class VillageModel : UpdatableModel
 {
+    [OfPlayer]
     const string DEFAULT_VILLAGE_RESOURCE_ID_KEY = "defaultVillageResourceId";
 
     readonly OrderedDictionary<string, HouseModel> houses = [];

@@ -8,6 +8,7 @@ namespace Tarnhook.Features.Village;
 /// <summary>What has become ready while the player was away: the harbour says it in a line, the village shows it.</summary>
 public sealed class VillageNews(Game game)
 {
+    [OfPlayer]
     const string LEVEL_SEEN_KEY = "villageLevelSeen#",
         KNOWS_KEY = "villageLevelsSeen";
 

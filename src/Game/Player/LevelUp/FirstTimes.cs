@@ -49,6 +49,7 @@ public sealed record FirstTime(int Usual, string Name, string Word, string From,
 /// </summary>
 public sealed class FirstTimes(Game game)
 {
+    [OfPlayer]
     const string Tried = "levels.tried";
 
     static readonly IReadOnlyList<FirstTime> all =

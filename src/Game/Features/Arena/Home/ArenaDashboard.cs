@@ -26,6 +26,7 @@ public sealed class ArenaDashboardState
 /// <inheritdoc cref="ArenaDashboardState"/>
 public sealed class ArenaDashboardController : BaseMainController<ArenaDashboardView, ArenaModel, ArenaContext>
 {
+    [OfPlayer]
     const string OPENED_TUTORIAL_ON_FIRST_ENTER_KEY = "arenaOpenedTutorialOnFirstEnter";
 
     readonly ArenaResultsController results = new();

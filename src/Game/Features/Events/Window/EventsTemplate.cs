@@ -102,13 +102,16 @@ public abstract class EventsTemplateMainController<TView, TModel> : BaseMainCont
 /// <summary>Events return, but only the first of a kind has to be explained.</summary>
 public static class EventIntroductions
 {
+    [OfPlayer]
+    const string Explained = "EventExplained_";
+
     /// <summary>Off where nobody reads them, as when windows are photographed.</summary>
     public static bool On { get; set; } = true;
 
     /// <summary>True when the player has not read these pages yet; from now on he has.</summary>
     public static bool Take(string? pages)
     {
-        string key = $"EventExplained_{pages}";
+        string key = Explained + pages;
         if (!On || pages is null || Prefs.Has(key))
             return false;
         Prefs.Set(key, 1);

@@ -18,6 +18,7 @@ namespace Tarnhook.Features.Guests
     /// <summary>Knows the slot machines, and lets the server pull their levers.</summary>
     public sealed partial class SlotMachineManager : AbstractRequestGameManager
     {
+        [OfPlayer]
         public const string WAS_SEEN_KEY = "slotMachineLegendSeen";
 
         public AvailableSlotMachinesModel AvailableMachines { get; } = new();

@@ -17,6 +17,7 @@ namespace Tarnhook.Features.Village
     /// <summary>Gives orders to the workshop, and fetches what is ready.</summary>
     public sealed class WorkshopManager : AbstractRequestGameManager
     {
+        [OfPlayer]
         const string NEW_WORKSHOP_ITEM_SEEN_KEY = "newWorkshopItemSeen#";
 
         /// <summary>None where the design has no workshop.</summary>

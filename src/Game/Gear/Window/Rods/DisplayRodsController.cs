@@ -9,7 +9,10 @@ namespace Tarnhook.Gear;
 public sealed class DisplayRodsController
     : BaseController<DisplayRodsView, RodPanelModel, AvailableRodsModel, GearContext>
 {
+    [OfPlayer]
     const string MAU_NOTIFICATION_SHOWED_ONCE_KEY = "MAU_NOTIFICATION_SHOWED_ONCE_KEY";
+
+    [OfPlayer]
     const string MAU_BUTTON_SHOWED_ONCE_KEY = "MAU_BUTTON_SHOWED_ONCE_KEY";
 
     RodScrollController scrollController = null!;

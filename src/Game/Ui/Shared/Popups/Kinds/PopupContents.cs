@@ -26,6 +26,7 @@ public sealed class PopupWords : Component, IDynamicSimplePopupElement
 /// <summary>The player need not be asked the next time.</summary>
 public sealed class BingoJokerElement : Component, IDynamicSimplePopupElement
 {
+    [OfPlayer]
     public const string PLAYER_PREFS_KEY = "BingoJokerPopupCheckbox";
     public const string ACTIVE_STATE = "Active";
     public const string INACTIVE_STATE = "Inactive";
