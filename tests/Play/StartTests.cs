@@ -214,6 +214,7 @@ public sealed class StartTests : IDisposable
     public void A_player_whose_catches_are_lost_is_told_so_once()
     {
         played.ReachMainScreen();
+        played.Game.VillageManager.NotifyEntranceWindowShown();
         // Also the spare copy, which is made at its end.
         played.Server.Dispose();
         foreach (var file in Directory.EnumerateFiles(Path.Combine(Files.Persistent, "..", "server"), "players*"))
@@ -224,6 +225,7 @@ public sealed class StartTests : IDisposable
 
         played.Restart();
         played.ReachMainScreen();
+        Assert.False(played.Game.VillageManager.WasEntranceWindowShown);
     }
 
     [Fact]

@@ -18,7 +18,12 @@ namespace Tarnhook
         {
             base.OnGameStarted();
             hasPlayedBefore = PlayerManager.HasCachedPlayerNumber();
-            Game.PlayerManager.login += (_, reply) => isForgotten = hasPlayedBefore && reply.registration;
+            Game.PlayerManager.login += (_, reply) =>
+            {
+                isForgotten = hasPlayedBefore && reply.registration;
+                if (isForgotten)
+                    OfPlayerAttribute.Forget();
+            };
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.LostCatches, Explain);
         }
 
