@@ -1,11 +1,18 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Arena;
+using Tarnhook.Features.BattlePass;
+using Tarnhook.Features.Boats;
 using Tarnhook.Features.BossHunt;
 using Tarnhook.Features.Buffs;
 using Tarnhook.Features.Contests;
 using Tarnhook.Features.Cups;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.FishingTrips;
+using Tarnhook.Features.Guests;
+using Tarnhook.Features.HappyHours;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Monsters;
+using Tarnhook.Features.Shop;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -90,6 +97,26 @@ public sealed class FirstTimes(Game game)
         new(27, "first.cup.name", "first.cup", "ada", "trophy", Event<CupModel>()) { MayBeAway = true },
     ];
 
+    /// <summary>Where he finds some of them by himself: the state of a window, or a page of his gear.</summary>
+    static readonly Dictionary<object, string> places = new()
+    {
+        [GearPanelType.RODS] = "first.rods",
+        [typeof(ShopWindowState)] = "first.shop",
+        [typeof(EventsWindowState)] = "first.derby",
+        [typeof(BattlePassWindowState)] = "first.pass",
+        [typeof(WheelOfFortuneWindowState)] = "first.wheel",
+        [typeof(ContestWindowState)] = "first.championship",
+        [typeof(BossHuntWindowState)] = "first.hunt",
+        [GearPanelType.PERKS] = "first.perks",
+        [typeof(BoatHubState)] = "first.boat",
+        [typeof(MonstersHubState)] = "first.monsters",
+        [GearPanelType.SKILL_TREE] = "first.skills",
+        [typeof(FishingTripWindowState)] = "first.trip",
+        [typeof(ArenaDashboardState)] = "first.arena",
+        [typeof(HappyHoursHubState)] = "first.hour",
+        [typeof(CupWindowState)] = "first.cup",
+    };
+
     readonly HashSet<string> tried = [.. Prefs.Text(Tried).Split(',', StringSplitOptions.RemoveEmptyEntries)];
 
     int Level => game.PlayerManager.Player.Profile.Level;
@@ -114,6 +141,22 @@ public sealed class FirstTimes(Game game)
             Keep();
     }
 
+    /// <summary>Whoever has gone there by himself has found it, too.</summary>
+    public void Find(object place)
+    {
+        if (!places.TryGetValue(place, out var word) || !all.Any(each => each.Word == word && each.Level <= Level))
+            return;
+        BeginOnce();
+        if (tried.Add(word))
+            Keep();
+    }
+
+    void BeginOnce()
+    {
+        if (!Prefs.Has(Tried))
+            Begin();
+    }
+
     /// <summary>Whoever has come far without this list knows his way.</summary>
     void Begin()
     {
@@ -127,10 +170,9 @@ public sealed class FirstTimes(Game game)
     /// <summary>What has been open for longest without being tried.</summary>
     public Tip? GetTip()
     {
-        if (!Prefs.Has(Tried))
-            Begin();
+        BeginOnce();
         return
-            all.Where(each => each.Level <= Level && !tried.Contains(each.Word))
+            all.Where(each => !each.HasOwnTip && each.Level <= Level && !tried.Contains(each.Word))
                 .OrderBy(each => each.Level)
                 .FirstOrDefault(each => each.Way(game) is not null)
                 is { } first

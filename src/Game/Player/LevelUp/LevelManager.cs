@@ -35,6 +35,19 @@ namespace Tarnhook.Player
             Game.MainScreenWindowManager.AddTip(FirstTimes.GetTip);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.FirstTime, TryNext);
             Register<LevelUpMessage>(OnLevelUp);
+            Game.GameStateMachine.AfterStateChanged += OnWindowSeen;
+        }
+
+        public override void OnGameStopped()
+        {
+            Game.GameStateMachine.AfterStateChanged -= OnWindowSeen;
+            base.OnGameStopped();
+        }
+
+        void OnWindowSeen(IState? window)
+        {
+            if (window is not null)
+                FirstTimes.Find(window.GetType());
         }
 
         /// <summary>Leads to the main screen, and from there to something new.</summary>

@@ -10,7 +10,9 @@ public static class ShortcutHelper
     /// <summary>For the tooltip of a button whose shortcut could not be opened.</summary>
     public static string GetTooltipTextOnGoalFail(ShortcutContentModel? shortcut)
     {
-        var text = Phrasel.GetPhrasel(ReasonFor(shortcut?.Type));
+        // Nobody is told to look in tomorrow where he can't look in at all yet.
+        var isShopClosed = shortcut?.Type == ShortcutType.SHOP && IsLocked(shortcut);
+        var text = Phrasel.GetPhrasel(isShopClosed ? "goal_not_available_yet" : ReasonFor(shortcut?.Type));
         return shortcut?.Type == ShortcutType.CARD_ALBUM
             ? text.Replace("{fish_name}", FishOf(shortcut)?.NameText ?? "")
             : text;

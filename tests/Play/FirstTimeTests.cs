@@ -1,0 +1,48 @@
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>What a new level has opened is told of until the player has been there, whichever way he went.</summary>
+public sealed class FirstTimeTests : IDisposable
+{
+    PlayedGame played = null!;
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Who_has_found_the_shop_by_himself_is_no_longer_told_that_it_is_new()
+    {
+        Rise(from: 4);
+        played.Until(() => IsNew("unlocked.shop"));
+        played.Choose("shop.title");
+        played.UntilOpen<ShopWindowState>();
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.False(IsNew("unlocked.shop"));
+    }
+
+    [Fact]
+    public void Where_a_feature_asks_him_in_itself_nobody_else_does()
+    {
+        Rise(from: 9);
+        var invitation = Phrasel.GetPhrasel("clan.tip.join");
+        played.Until(() => played.Game.MainScreenWindowManager.AllTips.Any(tip => tip.What == invitation));
+        Assert.False(IsNew("unlocked.clan"));
+    }
+
+    /// <summary>To the next level, by one who knows what there was before.</summary>
+    void Rise(int from)
+    {
+        played = new(new Trial(from));
+        played.ReachMainScreen();
+        played.Until(() => played.Game.MainScreenWindowManager.AllTips.Any());
+        played.Game.Command("Maker.Become", ("level", from + 1));
+        played.Until(() => played.Game.PlayerManager.Player.Profile.Level > from);
+    }
+
+    bool IsNew(string name) =>
+        played.Game.LevelManager.FirstTimes.GetTip()?.What == Phrasel.GetPhrasel("first.new", Phrasel.GetPhrasel(name));
+}
