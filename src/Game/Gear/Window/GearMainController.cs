@@ -123,7 +123,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     void ShowPanel()
     {
         var shown = Model.PanelType.Value;
-        Context.Game.LevelManager.FirstTimes.Find(shown);
+        Context.Game.LevelManager.FirstTimes.Find($"{shown}");
         View.rodPanelView.Node.Active = shown == GearPanelType.RODS;
         View.perksPanelView.Node.Active = shown == GearPanelType.PERKS;
         View.meadow.Active = shown == GearPanelType.SKILL_TREE;

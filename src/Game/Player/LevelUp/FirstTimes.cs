@@ -98,23 +98,23 @@ public sealed class FirstTimes(Game game)
     ];
 
     /// <summary>Where he finds some of them by himself: the state of a window, or a page of his gear.</summary>
-    static readonly Dictionary<object, string> places = new()
+    static readonly Dictionary<string, string> places = new()
     {
-        [GearPanelType.RODS] = "first.rods",
-        [typeof(ShopWindowState)] = "first.shop",
-        [typeof(EventsWindowState)] = "first.derby",
-        [typeof(BattlePassWindowState)] = "first.pass",
-        [typeof(WheelOfFortuneWindowState)] = "first.wheel",
-        [typeof(ContestWindowState)] = "first.championship",
-        [typeof(BossHuntWindowState)] = "first.hunt",
-        [GearPanelType.PERKS] = "first.perks",
-        [typeof(BoatHubState)] = "first.boat",
-        [typeof(MonstersHubState)] = "first.monsters",
-        [GearPanelType.SKILL_TREE] = "first.skills",
-        [typeof(FishingTripWindowState)] = "first.trip",
-        [typeof(ArenaDashboardState)] = "first.arena",
-        [typeof(HappyHoursHubState)] = "first.hour",
-        [typeof(CupWindowState)] = "first.cup",
+        [nameof(GearPanelType.RODS)] = "first.rods",
+        [nameof(ShopWindowState)] = "first.shop",
+        [nameof(EventsWindowState)] = "first.derby",
+        [nameof(BattlePassWindowState)] = "first.pass",
+        [nameof(WheelOfFortuneWindowState)] = "first.wheel",
+        [nameof(ContestWindowState)] = "first.championship",
+        [nameof(BossHuntWindowState)] = "first.hunt",
+        [nameof(GearPanelType.PERKS)] = "first.perks",
+        [nameof(BoatHubState)] = "first.boat",
+        [nameof(MonstersHubState)] = "first.monsters",
+        [nameof(GearPanelType.SKILL_TREE)] = "first.skills",
+        [nameof(FishingTripWindowState)] = "first.trip",
+        [nameof(ArenaDashboardState)] = "first.arena",
+        [nameof(HappyHoursHubState)] = "first.hour",
+        [nameof(CupWindowState)] = "first.cup",
     };
 
     readonly HashSet<string> tried = [.. Prefs.Text(Tried).Split(',', StringSplitOptions.RemoveEmptyEntries)];
@@ -142,7 +142,7 @@ public sealed class FirstTimes(Game game)
     }
 
     /// <summary>Whoever has gone there by himself has found it, too.</summary>
-    public void Find(object place)
+    public void Find(string place)
     {
         if (!places.TryGetValue(place, out var word) || !all.Any(each => each.Word == word && each.Level <= Level))
             return;

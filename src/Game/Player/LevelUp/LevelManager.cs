@@ -47,7 +47,7 @@ namespace Tarnhook.Player
         void OnWindowSeen(IState? window)
         {
             if (window is not null)
-                FirstTimes.Find(window.GetType());
+                FirstTimes.Find(window.Name);
         }
 
         /// <summary>Leads to the main screen, and from there to something new.</summary>
