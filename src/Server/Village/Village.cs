@@ -171,10 +171,15 @@ namespace Tarnhook.Server.Village
                 Player.Wallet.Take(price.resource!, price.price);
         }
 
+        /// <summary>Whoever presses in the last second finds it done, and pays nothing.</summary>
         public HouseDetails SpeedUp(string? id)
         {
             var house = House(id);
-            var job = Building.GetValueOrDefault(house.id!) ?? throw new RefusedException("nobody builds there");
+            if (Building.GetValueOrDefault(house.id!) is not { } job)
+            {
+                RefusedException.Unless(LevelOf(id) > 0, "nobody has built there");
+                return Describe(house);
+            }
             Pay([PriceOf(job, house.levels[LevelOf(id)].upgradeSpeedUpPrice!)]);
             Finish(house, World.Now);
             return Describe(house);
@@ -223,10 +228,15 @@ namespace Tarnhook.Server.Village
             return DescribeLibrary();
         }
 
+        /// <inheritdoc cref="SpeedUp"/>
         public LibraryDetails SpeedUpResearch(string? id)
         {
             var field = Field(id);
-            var job = Studies.GetValueOrDefault(field.id!) ?? throw new RefusedException("nobody reads about it");
+            if (Studies.GetValueOrDefault(field.id!) is not { } job)
+            {
+                RefusedException.Unless(Fields.GetValueOrDefault(field.id!) > 0, "nobody has read about it");
+                return DescribeLibrary();
+            }
             Pay([PriceOf(job, field.levels[Fields.GetValueOrDefault(field.id!)].researchSpeedUpPrice!)]);
             Finish(field, World.Now);
             return DescribeLibrary();

@@ -166,6 +166,18 @@ public sealed class VillageTest : IDisposable
     }
 
     [Fact]
+    public void Whoever_ends_the_building_a_moment_too_late_finds_it_done_for_nothing()
+    {
+        using var client = Settler();
+        Upgrade(client, "sawmill");
+        played.Clock.Advance(10.2);
+        long pearls = Has(client, "HARD_CURRENCY");
+        var reply = client.Ask<SpeedUpHouseUpgradeReply>(new SpeedUpHouseUpgradeRequest { houseId = "sawmill" });
+        Assert.Equal((1u, 0u), (reply.house!.level, reply.house.pendingUpgradeInSeconds));
+        Assert.Equal(pearls, Has(client, "HARD_CURRENCY"));
+    }
+
+    [Fact]
     public void The_bench_has_so_much_room_and_no_more()
     {
         using var client = Settler();
