@@ -105,6 +105,19 @@ public sealed class WrongClockTest : IDisposable
         }
     }
 
+    [Fact]
+    public void A_pack_for_hooks_that_was_taken_in_another_year_keeps_no_other_back()
+    {
+        using (var client = played.Enter(level: 20))
+            client.Command("HookPack.Add", ("hooks", 100));
+        foreach (int days in (int[])[400, -400])
+        {
+            Start(played, days);
+            using var client = played.LogIn();
+            Assert.NotNull(client.Ask<ClaimDuelBoosterReply>(new ClaimDuelBoosterRequest()).reward);
+        }
+    }
+
     static void Start(PlayedServer played, int later)
     {
         played.Server.Dispose();

@@ -16,6 +16,9 @@ namespace Tarnhook.Server.Duels
         public int Taken { get; set; } = -1;
 
         int Today => World.Days.Day(World.Now);
+
+        /// <summary>Any other day will do: a clock that was ahead must not keep the next one back.</summary>
+        bool IsThere => Taken != Today;
         int Needed => World.Content.Settings.duelBoosterRequiredAnchors;
 
         [Developers.Command("Brings so many hooks from a duel")]
@@ -29,7 +32,7 @@ namespace Tarnhook.Server.Duels
 
         public ClaimableReward Take()
         {
-            RefusedException.Unless(Needed > 0 && Hooks >= Needed && Taken < Today, "no pack for hooks now");
+            RefusedException.Unless(Needed > 0 && Hooks >= Needed && IsThere, "no pack for hooks now");
             Hooks -= Needed;
             Taken = Today;
             return Player.RewardBook.Make(Pack, "Duel") ?? throw new RefusedException($"no pack \"{Pack}\"");
@@ -38,8 +41,8 @@ namespace Tarnhook.Server.Duels
         public override void Tell(PlayerInfo info) =>
             info.duelBoosterInfo = new()
             {
-                stacked = Taken < Today ? 1 : 0,
-                timeToNextOne = Taken < Today ? 0 : Rules.Time.Run.Seconds(World.Days.StartOf(Today + 1) - World.Now),
+                stacked = IsThere ? 1 : 0,
+                timeToNextOne = IsThere ? 0 : Rules.Time.Run.Seconds(World.Days.StartOf(Today + 1) - World.Now),
                 earnedAnchors = Hooks,
                 lifetimeEarnedAnchors = Lifetime,
             };
