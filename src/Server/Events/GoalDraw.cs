@@ -47,20 +47,13 @@ sealed class GoalDraw(Player player, SeededDice dice)
             goal.Conditions[condition.conditionType.ToString()] = condition.condition is { Length: > 0 } value
                 ? value
                 : Find(condition.conditionType);
-        if (goal.Kind == "UPGRADE_LURE_GOAL" && StepsLeft < goal.Limit)
+        if (goal.Kind == "UPGRADE_LURE_GOAL" && player.LureBox.StepsLeft < goal.Limit)
         {
             // Whoever has made everything as good as it gets goes fishing instead.
             (goal.Kind, goal.Title) = ("CATCH_FISH_GOAL", "derby.fish");
         }
         return goal;
     }
-
-    int StepsLeft =>
-        player.LureBox.Lures.Sum(owned =>
-            Content.Lures.Find(owned.Key) is { } lure && player.Travels.IsOpen(lure.fisheryId)
-                ? lure.listOfUpgrades.Count - 1 - owned.Value.Level
-                : 0
-        );
 
     /// <summary>It stays open: what is asked for there can be done later, too.</summary>
     static bool Stays(Player player, string? water) =>

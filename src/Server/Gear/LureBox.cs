@@ -39,6 +39,14 @@ public sealed class LureBox : PlayerPart
         Find(id) is { Amount: > 0 } owned
         && (World.Content.Lures.Find(id) is not { isConsumable: true } || owned.Uses > 0);
 
+    /// <summary>Upgrades that his lures have before them, in waters that are open to him.</summary>
+    internal int StepsLeft =>
+        Lures.Sum(owned =>
+            World.Content.Lures.Find(owned.Key) is { } lure && Player.Travels.IsOpen(lure.fisheryId)
+                ? lure.listOfUpgrades.Count - 1 - owned.Value.Level
+                : 0
+        );
+
     public void Add(string id, int copies)
     {
         bool isFirst = Find(id) is not { Amount: > 0 };

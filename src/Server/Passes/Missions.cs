@@ -55,7 +55,7 @@ static class MissionDraw
         foreach (var slot in missions?.slots ?? [])
         {
             var pool = content.Root.battlePassMissionsPoolTable.Find(each => each.id == slot.poolId)?.missions ?? [];
-            var possible = pool.FindAll(each => Goal.Of(each.target!, content)?.IsOpenTo(player) == true);
+            var possible = pool.FindAll(each => CanDo(player, each));
             var fresh = possible.FindAll(each => !drawn.Contains(each.id!));
             var from = fresh.Count > 0 ? fresh : possible;
             if (from.Count == 0)
@@ -74,4 +74,12 @@ static class MissionDraw
             };
         }
     }
+
+    /// <summary>Who has made all his lures as good as they get is asked for something else.</summary>
+    static bool CanDo(Player player, BattlePassMissionProto mission) =>
+        Goal.Of(mission.target!, player.World.Content)?.IsOpenTo(player) == true
+        && (
+            mission.target!.type != TargetProto.TargetTypeEnumProto.LURE_UPGRADED
+            || player.LureBox.StepsLeft >= mission.limit
+        );
 }

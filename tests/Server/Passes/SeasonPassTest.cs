@@ -93,6 +93,23 @@ public sealed class SeasonPassTest : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_asked_for_upgrades_whose_lures_are_as_good_as_they_get()
+    {
+        using var client = played.Enter(level: 60);
+        foreach (var water in PlayedServer.Content.Root.fisheryTable)
+            client.Send(new DebugMaxAllLuresRequest { fisheryId = water.id });
+        // One day in three would.
+        for (int day = 0; day < 12; day++)
+        {
+            played.Clock.Advance(Day);
+            Assert.DoesNotContain(
+                Info(client).missionsInfos.SelectMany(pass => pass.dailyMissions!.missions),
+                mission => mission.missionId!.Contains("upgrade")
+            );
+        }
+    }
+
+    [Fact]
     public void Stars_count_until_the_day_is_full()
     {
         using var client = Enter();
