@@ -342,6 +342,30 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         Assert.Empty(last.Heard.OfType<DuelFinishedMessage>());
     }
 
+    /// <summary>The game ends before he has closed the window, and he has taken his prize or not.</summary>
+    [Fact]
+    public void What_a_duel_has_won_is_shown_in_one_place_and_until_it_is_taken()
+    {
+        using (var client = Begin())
+        {
+            client.Command("DuelBook.Score", ("points", "5000"));
+            Assert.NotNull(WaitFor<DuelFinishedMessage>(client).duelRewardByOrder);
+        }
+        for (int time = 0; time < 2; time++)
+        {
+            played.Restart();
+            using var client = played.LogIn();
+            var won = client.Heard.OfType<DuelFinishedMessage>().Single().duelRewardByOrder;
+            Assert.Equal(time == 0, won != null);
+            Assert.DoesNotContain(
+                client.Heard.OfType<AfterLoginClaimableRewards>().SelectMany(all => all.rewards),
+                reward => reward.source == "Duel"
+            );
+            if (won != null)
+                client.Send(new ClaimRewardPartRequest { rewardId = won.id, partId = won.mainPart!.id });
+        }
+    }
+
     [Fact]
     public void Giving_up_loses_and_leaving_the_search_costs_nothing()
     {

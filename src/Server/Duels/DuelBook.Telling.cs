@@ -196,7 +196,13 @@ public sealed partial class DuelBook
     internal void TellAfterLogin()
     {
         if (Result != null)
-            Player.Send(ProtoUtils.DecodeMessage<DuelFinishedMessage>(Result));
+        {
+            var end = ProtoUtils.DecodeMessage<DuelFinishedMessage>(Result);
+            // What he has taken before he was gone is not shown as won once more.
+            if (end.duelRewardByOrder is { } won)
+                end.duelRewardByOrder = Player.RewardBook.Remind(won.id);
+            Player.Send(end);
+        }
         if (Now is not { Stage: >= DuelStage.Choosing } duel)
             return;
         var message = new AfterLoginDuelStatusMessage { fisheryId = duel.Water, opponentCard = RivalsCard() };

@@ -404,11 +404,10 @@ public sealed class RoyaleBook : PlayerPart
     /// <summary>A client that has died at the end still gets its place and reward.</summary>
     internal void TellAfterLogin()
     {
-        if (
-            AskForResult() is { reward: { } reward } reply
-            && Player.RewardBook.Pending.Exists(each => each.Id == reward.id)
-        )
-            Player.Send(reply);
+        if (AskForResult() is not { reward: { } reward } reply || Player.RewardBook.Remind(reward.id) is not { } left)
+            return;
+        reply.reward = left;
+        Player.Send(reply);
     }
 
     [Command("Ends the round of the battle royale as it stands")]

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Rewards;
 
 namespace Tarnhook.Server.State;
 
@@ -36,7 +37,10 @@ public sealed partial class Player
     internal List<ProtoMessage> Greet()
     {
         KnowsProfile = true;
-        foreach (var type in World.Features.PartsWith(nameof(PlayerPart.Greet)))
+        // What is still to be claimed comes last: it leaves out what others have said of it.
+        foreach (
+            var type in World.Features.PartsWith(nameof(PlayerPart.Greet)).OrderBy(type => type == typeof(RewardBook))
+        )
             Try(type, part => part.Greet());
         return Commit();
     }
