@@ -471,6 +471,31 @@ public sealed class ClanTests : IDisposable
             ?? 0;
     }
 
+    [Fact]
+    public void Whoever_only_looks_at_the_chest_has_not_read_the_wall()
+    {
+        Command("Membership.Join", ("clan", "2"));
+        Command("ClanWall.Fill", ("lines", "20"));
+        MainThread.Forget(Clans.Refresh());
+        played.Until(() => Unread > 10);
+        Open("chest");
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.True(Unread > 10);
+        Open("members");
+        played.Find<ClanWindow>().pages.Selected.Value = "wall";
+        played.Until(() => Unread == 0);
+
+        void Open(string page)
+        {
+            MainThread.Forget(Clans.Open(page));
+            played.UntilOpen<ClanWindowState>();
+            played.Engine.Run(30);
+        }
+    }
+
+    int Unread => Clans.UnreadWallMessageCounter.GetAmountNotification();
+
     /// <summary>What was known of it from the login alone stayed on the main screen: unread posts, and its match.</summary>
     [Fact]
     public void Who_is_removed_before_he_has_looked_at_his_clan_has_nothing_left_of_it()

@@ -182,14 +182,20 @@ namespace Tarnhook.Features.Clans
                     PageWanted.Invoke(page);
                 return true;
             }
-            SendNotification(new ClanWindowOpened());
-            openedAt = Timer.TimeFromStart;
-            WallModel.SetLastSeen(WallModel.MaxOrder);
             Game.GameStateMachine.ChangeState<ClanWindowState, ClanWindowModel>(new(page));
             return true;
         }
 
-        public void NotifyClanWindowClosed()
+        /// <summary>The player reads the wall. Whoever opens the clan for its chest has not done so.</summary>
+        internal void BeginToRead()
+        {
+            SendNotification(new ClanWindowOpened());
+            openedAt = Timer.TimeFromStart;
+            WallModel.SetLastSeen(WallModel.MaxOrder);
+        }
+
+        /// <summary>He has read all that has come until now.</summary>
+        internal void EndReading()
         {
             SendNotification(new ClanWindowClosed { timeInSeconds = (int)Timer.TimeFromStart - (int)openedAt });
             WallModel.SetLastSeen(WallModel.MaxOrder);

@@ -19,8 +19,12 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
     /// <summary>The page with the packs of the clan, where the design has them in place of the chest.</summary>
     public const string Packs = "packs";
 
+    /// <summary>The page with what people write.</summary>
+    const string Wall = "wall";
+
     ClanModel? shown;
-    bool hasDoor;
+    bool hasDoor,
+        isReading;
 
     ClanManager Clans => Context.Game.ClanManager;
 
@@ -63,8 +67,20 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
         base.SetupObserver();
         var season = Context.Game.ClanSeasonManager.ClanSeasonModel;
         ModelObserver.Observe(season, () => View.head.league.Show(season));
+        ModelObserver.Observe(View.pages.Selected, page => Read(page == Wall && shown is not null));
         if (Config.DebugControlsEnabled)
             ModelObserver.Observe(View.pages.Selected, Report);
+    }
+
+    void Read(bool isOpen)
+    {
+        if (isReading == isOpen)
+            return;
+        isReading = isOpen;
+        if (isOpen)
+            Clans.BeginToRead();
+        else
+            Clans.EndReading();
     }
 
     /// <summary>For makers, who read where people spend their time.</summary>
@@ -72,7 +88,7 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
     {
         var tab = page switch
         {
-            "wall" => "ClanWall",
+            Wall => "ClanWall",
             "board" => "Board",
             "members" => "ClanInfo",
             "chest" => "ClanChest",
@@ -124,7 +140,7 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
             shown is { } clan
                 ?
                 [
-                    TabPage.Of("wall", "clan.wall", ClanWallPanel.Page, new ClanWallPanelController(), clan),
+                    TabPage.Of(Wall, "clan.wall", ClanWallPanel.Page, new ClanWallPanelController(), clan),
                     TabPage.Of("board", "clan.board", ClanBoardPanel.Page, new ClanBoardPanelController(), clan),
                     TabPage.Of("members", "clan.people", ClanInfoPanel.Page, new ClanInfoPanelController(), clan),
                     Content.LiveContent.ClanSettings.ClanPacksEnabled
@@ -165,7 +181,7 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
     protected override void OnReleaseState()
     {
         base.OnReleaseState();
-        Clans.NotifyClanWindowClosed();
+        Read(false);
     }
 }
 
