@@ -137,6 +137,21 @@ public sealed class PostTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_follows_an_invitation_too_late_reads_so()
+    {
+        var clans = played.Game.ClanManager;
+        played.Game.Command("Invitations.Ask");
+        played.Until(() => clans.Invitations.Value == 1);
+        MainThread.Forget(clans.GetClanInvitationsAsync());
+        played.Until(() => clans.Invitations.Invitations is { Count: 1 });
+        var invitation = clans.Invitations.Invitations!.Single();
+        MainThread.Forget(clans.ConsiderClanInvitation(invitation, isAccepted: false));
+        played.Until(() => clans.Invitations.Value == 0);
+        MainThread.Forget(clans.ConsiderClanInvitation(invitation, isAccepted: true));
+        played.Until(() => SceneTree.Top.Below<SimpleMainPopupView>() is not null);
+    }
+
+    [Fact]
     public void A_gift_that_was_taken_calls_no_more_also_when_its_window_leads_elsewhere()
     {
         var gifts = played.Game.PlayerManager.UnreadInboxMessagesNotification;

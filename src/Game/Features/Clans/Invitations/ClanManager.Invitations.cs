@@ -38,7 +38,17 @@ public sealed partial class ClanManager
         };
         var reply = await SendRequest<ConsiderInvitationReply>(request);
         Update(reply.invitations);
-        return reply.status == ConsiderInvitationReply.Status.OK;
+        if (reply.status == ConsiderInvitationReply.Status.OK)
+            return true;
+        // What he does not want may have gone by itself.
+        if (isAccepted)
+            TellRefusal(
+                invitation.ClanModel.Name,
+                reply.status == ConsiderInvitationReply.Status.ERROR_ALREADY_IN_CLAN
+                    ? "errorAlreadyInClan"
+                    : "invites.over"
+            );
+        return false;
     }
 
     void Update(IEnumerable<ClanInvitationInfo> invitations)
