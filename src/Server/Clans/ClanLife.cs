@@ -17,6 +17,8 @@ public sealed class Coming
     /// his, "join" for somebody whom he has invited.
     /// </summary>
     public string What { get; set; } = "";
+
+    /// <summary>0 for whoever is there by then.</summary>
     public int By { get; set; }
     public int Amount { get; set; }
 }
@@ -312,7 +314,10 @@ public sealed class ClanLife : PlayerPart
         }
     }
 
-    /// <summary>Two or three of the clan give the cards over the next hour or two.</summary>
+    /// <summary>
+    /// Two or three of the clan give the cards over the next hour or two: also those who have only come by then, as whoever
+    /// has just founded it is alone.
+    /// </summary>
     public DonateRequestInfo Ask(string? id)
     {
         var (lure, _) = Player.LureBox.Owned(id);
@@ -322,13 +327,14 @@ public sealed class ClanLife : PlayerPart
         var post = Player.ClanWall.Add(PostKind.Wish, 0, lure.id!);
         post.Wanted = WantedOf(lure);
         Player.ClanWall.Tell(post);
-        var givers = Mates().OrderBy(_ => World.Dice.Fraction()).Take(Math.Min(3, post.Wanted)).ToList();
-        int left = post.Wanted;
-        for (int i = 0; i < givers.Count; i++)
+        var mates = Mates().OrderBy(_ => World.Dice.Fraction()).ToList();
+        int left = post.Wanted,
+            givers = Math.Min(3, left);
+        for (int i = 0; i < givers; i++)
         {
-            int cards = left / (givers.Count - i);
+            int cards = left / (givers - i);
             left -= cards;
-            Soon(Cards, givers[i], 60 + 1800 * i, 1800 + 1800 * i, cards);
+            Soon(Cards, mates.ElementAtOrDefault(i), 60 + 1800 * i, 1800 + 1800 * i, cards);
         }
         return NextWish;
     }
@@ -337,9 +343,16 @@ public sealed class ClanLife : PlayerPart
     {
         if (Player.ClanWall.Posts.FindLast(post => post is { By: 0, IsOpen: true }) is not { } wish)
             return;
+        int by = coming.By > 0 ? coming.By : Mates().OrderBy(_ => World.Dice.Fraction()).FirstOrDefault();
+        if (by == 0)
+        {
+            if (World.Now - wish.At < wishLasts)
+                Soon(Cards, 0, 600, 1800, coming.Amount);
+            return;
+        }
         int cards = Math.Min(coming.Amount, wish.Wanted - wish.Given);
         wish.Given += cards;
-        wish.Givers[coming.By] = wish.Givers.GetValueOrDefault(coming.By) + cards;
+        wish.Givers[by] = wish.Givers.GetValueOrDefault(by) + cards;
         Player.LureBox.Add(wish.Text, cards);
         TellCards(wish);
         if (wish.IsOpen)

@@ -175,6 +175,27 @@ public sealed class ClanTest : IDisposable
 
     /// <summary>There is always one leader, and nobody decides about him.</summary>
     [Fact]
+    public void Who_asks_for_cards_before_anybody_has_come_to_his_clan_gets_them_all_the_same()
+    {
+        using var client = played.Enter(30);
+        client.Send(
+            new CreateClanRequest
+            {
+                name = "First come",
+                badge = 3,
+                description = "",
+                type = ClanType.OPEN,
+                priceId = "coins",
+            }
+        );
+        var lure = Lures(client).First(each => PlayedServer.Content.Lures[each.id!].rank == "RARE").id!;
+        int before = Amount(client, lure);
+        Assert.True(client.Ask<CreateClanLureAskReply>(new CreateClanLureAskRequest { lureId = lure }).result);
+        played.Clock.Advance(2.5 * Hour);
+        Assert.Equal(before + 5, Amount(client, lure));
+    }
+
+    [Fact]
     public void Who_has_founded_a_clan_can_hand_it_over()
     {
         using var client = played.Enter(30);
