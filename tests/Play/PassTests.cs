@@ -53,6 +53,20 @@ public sealed class PassTests : IDisposable
         played.Until(() => played.Game.PlayerManager.Player.Resources.HardCurrency.Amount == pearls + 10);
     }
 
+    [Fact]
+    public void A_look_from_an_earlier_season_is_shown_as_the_chest_that_takes_its_place()
+    {
+        var last = Passes.BattlePassModels.First(pass => pass.Id == "season").ThresholdGroups[^1].PremiumThreshold!;
+        Assert.Equal("frame-crown", last.Reward.FirstPackElement!.PackId);
+        played.Game.Command("Looks.AddAll");
+        played.Engine.Run(60);
+        played.Restart();
+        played.ReachMainScreen();
+        last = Passes.BattlePassModels.First(pass => pass.Id == "season").ThresholdGroups[^1].PremiumThreshold!;
+        played.Until(() => last.Reward.FirstPackElement!.PackId == "pack.chest");
+        Open("season");
+    }
+
     /// <summary>The one that is shown first sells none.</summary>
     [Fact]
     public void The_gold_pass_has_its_price_also_for_who_comes_from_the_other_pass()

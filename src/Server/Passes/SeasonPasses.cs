@@ -5,6 +5,7 @@ using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
+using Tarnhook.Server.Vanity;
 using static Tarnhook.Protocol.PackElementTypeEnumProto;
 
 namespace Tarnhook.Server.Passes
@@ -78,7 +79,7 @@ namespace Tarnhook.Server.Passes
             foreach (var pass in Passes)
                 if (season.Tracks.TryGetValue(pass.id!, out var track))
                 {
-                    var left = Claimable(pass, track).SelectMany(step => step.rewards).Concat(TakePrizes(pass, track));
+                    var left = Claimable(pass, track).SelectMany(RewardOf).Concat(TakePrizes(pass, track));
                     if (left.ToList() is { Count: > 0 } rewards)
                         Player.RewardBook.Grant(rewards, Source);
                 }
@@ -88,6 +89,9 @@ namespace Tarnhook.Server.Passes
             pass
                 .freeThresholds.Concat(track.IsGold ? pass.premiumThresholds : [])
                 .Where(step => step.pointsRequired <= track.Energy && !track.Claimed.Contains(step.id!));
+
+        IEnumerable<PackElementProto> RewardOf(BattlePassThresholdProto step) =>
+            LookAgain.Exchange(step.rewards, thing => LookReward.IsOwned(Player, thing));
 
         static IEnumerable<PackElementProto> TakePrizes(BattlePassProto pass, PassTrack track)
         {
@@ -223,7 +227,7 @@ namespace Tarnhook.Server.Passes
             );
             track.Claimed.Add(step.id!);
             Greet();
-            return Player.RewardBook.Make(step.rewards, Source);
+            return Player.RewardBook.Make(RewardOf(step), Source);
         }
 
         public ClaimableReward ClaimPrizes(string? id)
@@ -243,7 +247,7 @@ namespace Tarnhook.Server.Passes
             RefusedException.Unless(steps.Count + prizes.Count > 0, "nothing waits");
             track.Claimed.AddRange(steps.Select(step => step.id!));
             Greet();
-            return Player.RewardBook.Make([.. steps.SelectMany(step => step.rewards), .. prizes], Source);
+            return Player.RewardBook.Make([.. steps.SelectMany(RewardOf), .. prizes], Source);
         }
 
         public void BuyEnergy(string? id, string? price)

@@ -93,6 +93,21 @@ public sealed class SeasonPassTest : IDisposable
     }
 
     [Fact]
+    public void The_looks_of_a_pass_are_chests_to_who_has_them_from_another_season()
+    {
+        using var client = played.Enter(level: 30);
+        client.Command("Looks.AddAll");
+        client.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", "400"));
+        client.Send(new BattlePassBuyGoldPassRequest { battlePassId = Pass, singlePriceModelId = "pearls" });
+        client.Command("SeasonPasses.AddEnergy", ("energy", "100000"), ("pass", Pass));
+        var last = PlayedServer.Content.Root.battlePassTable.Find(each => each.id == Pass)!.premiumThresholds[^1];
+        var claim = new BattlePassClaimThresholdRewardRequest { battlePassId = Pass, thresholdId = last.id };
+        var won = client.Ask<BattlePassClaimThresholdRewardReply>(claim).reward!;
+        Assert.Empty(won.mainPart!.vanityItems);
+        Assert.Equal("pack.chest", Assert.Single(won.boosters).boosterInfo!.boosterId);
+    }
+
+    [Fact]
     public void Nobody_is_asked_for_upgrades_whose_lures_are_as_good_as_they_get()
     {
         using var client = played.Enter(level: 60);

@@ -3,7 +3,9 @@ using Tarnhook.Content;
 using Tarnhook.Features.BattlePass;
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Framework.Root;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Passes;
 
 namespace Tarnhook.Features.BattlePass
 {
@@ -13,8 +15,6 @@ namespace Tarnhook.Features.BattlePass
     /// </summary>
     public sealed class BattlePassContentModel(BattlePassProto proto)
     {
-        RewardContentModel? combinedPremiumRewards;
-
         public string BattlePassId { get; } = proto.id ?? "";
         public string TitlePhraselId { get; } = proto.titlePhrasel ?? "";
         public string? GoldPassTitlePhrasel { get; } = proto.goldPassTitlePhrasel;
@@ -74,15 +74,14 @@ namespace Tarnhook.Features.BattlePass
 
         /// <summary>All that the gold pass brings, as one reward.</summary>
         public RewardContentModel CombinedPremiumRewards =>
-            combinedPremiumRewards ??= RewardContentModel.Combine(
-                PremiumThresholds.Select(each => each.Reward).OfType<RewardContentModel>()
-            );
+            RewardContentModel.Combine(PremiumThresholds.Select(each => each.PresentReward));
     }
 
     /// <summary>A reward along a pass, for so much energy in all.</summary>
     public sealed class BattlePassThresholdContentModel(BattlePassThresholdProto proto, bool isPremium)
     {
-        RewardContentModel? reward;
+        RewardContentModel? reward,
+            again;
 
         public string Id { get; } = proto.id ?? "";
         public int RequiredPoints => proto.pointsRequired;
@@ -90,6 +89,16 @@ namespace Tarnhook.Features.BattlePass
         public AssetBundleEntryModel IslandModel3D { get; } = AssetBundleEntryModel.Create(proto.icon);
         public RewardContentModel Reward =>
             reward ??= new(new PackElementsContentModel(proto.rewards, proto.rewardPriority));
+
+        /// <summary>What the player would get for it now: not a look that he has from an earlier season.</summary>
+        public RewardContentModel PresentReward =>
+            proto.rewards.Exists(IsOwned)
+                ? again ??= new(
+                    new PackElementsContentModel(LookAgain.Exchange(proto.rewards, IsOwned), proto.rewardPriority)
+                )
+                : Reward;
+
+        static bool IsOwned(PackElementProto thing) => Game.Instance.VanityItemManager.IsDuplicate(thing.id ?? "");
     }
 
     /// <summary>Places that the server fills with missions.</summary>
