@@ -89,7 +89,7 @@ public sealed class FlashEvent : ShortEvent
         var state = Asked(request.eventId);
         CatchUp();
         RefusedException.Unless(state.Opened != null, "it has not begun");
-        RefusedException.Unless(request.slotAmount > 0 && HasRoom(state), "no slot is empty");
+        RefusedException.Unless(request.slotAmount > 0, "no slot is meant");
         var price = Slots(state).singleSlotRefillPrice;
         for (int i = 0; i < request.slotAmount && HasRoom(state); i++)
         {

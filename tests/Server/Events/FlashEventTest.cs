@@ -53,8 +53,9 @@ public sealed class FlashEventTest : IDisposable
         client.Send(refill);
         Assert.Equal(3, Slots(State(client)).Count);
         Assert.Equal(pearls - 2, Pearls(client));
-        // Nothing is empty: nothing is paid.
+        // Whoever presses just when the next one has come by itself has it for nothing.
         client.Send(refill);
+        Assert.Null(client.Refusal);
         Assert.Equal(pearls - 2, Pearls(client));
 
         played.Clock.Advance(3600);
