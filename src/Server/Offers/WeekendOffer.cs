@@ -35,7 +35,11 @@ namespace Tarnhook.Server.Offers
 
         protected override void Open(Weekend weekend)
         {
-            var packs = World.Content.Root.offerPackTable.FindAll(each => each.enabled);
+            // What is made of the cards that he lacks is nothing for who lacks none.
+            bool lacksCards = Player.ShopDay.LackingCards(weekend.Run.Id).Any();
+            var packs = World.Content.Root.offerPackTable.FindAll(each =>
+                each.enabled && (lacksCards || each.shopBundle is not { packElements.Count: 0 })
+            );
             if (packs.Count == 0)
                 return;
             Fill(weekend, packs[weekend.Run.Day / 14 % packs.Count]);

@@ -68,6 +68,22 @@ public sealed class OffersTest : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_sold_the_cards_that_he_lacks_who_lacks_none()
+    {
+        using var client = played.Enter(level: 60);
+        foreach (var water in PlayedServer.Content.Root.fisheryTable)
+            client.Send(new DebugMaxAllLuresRequest { fisheryId = water.id });
+        int offers = 0;
+        for (int day = 0; day < 100; day++, played.Clock.Advance(24 * 3600))
+            foreach (var offer in client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!.offeredBundles)
+            {
+                Assert.NotEqual(OfferedBundle.Type.CUSTOM_OFFER, offer.type);
+                offers += offer.type == OfferedBundle.Type.OFFER_PACK ? 1 : 0;
+            }
+        Assert.True(offers > 10);
+    }
+
+    [Fact]
     public void A_chain_is_bought_link_by_link_and_ends_with_its_weekend()
     {
         using var client = AtChain();
