@@ -226,6 +226,24 @@ public sealed class MatchTests : IDisposable
         Assert.IsType<SurvivalWindowState>(played.Window);
     }
 
+    /// <summary>His boat has not even reached the last float.</summary>
+    [Fact]
+    public void Who_wants_to_leave_the_run_that_he_has_just_won_is_celebrated_first()
+    {
+        Begin(DayOfWeek.Tuesday);
+        var game = played.Game;
+        played.Until(() => game.SurvivalManager.Availability.IsAvailable);
+        for (int win = 1; win < 5; win++)
+            game.Command("SurvivalBook.Win");
+        game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
+        PlayUntil<SkirmishMainscreenWindowState>();
+        game.Command("SkirmishBook.Score", ("points", 9_999_999));
+        game.SkirmishManager.EndSkirmishInstantly();
+        PlayUntil<SurvivalWindowState>();
+        played.Engine.Tap(played.Find<SurvivalWindow>().closeButton!);
+        played.UntilOpen<TriumphState>();
+    }
+
     [Fact]
     public void Who_leaves_a_royale_finds_his_place_after_a_restart()
     {

@@ -12,11 +12,11 @@ namespace Tarnhook.Features.Duels;
 public sealed class SurvivalWindowState
     : BaseWindowState<SurvivalWindowState, SurvivalController, SurvivalWindow, SurvivalModel, DuelsContext>
 {
-    protected override bool CloseOnNativeBackButtonClicked => !Controller.IsClaiming;
+    public override void OnNativeBackButtonClicked() => Controller.Leave();
 }
 
 /// <inheritdoc cref="SurvivalWindowState"/>
-public sealed class SurvivalController : BaseMainController<SurvivalWindow, SurvivalModel, DuelsContext>
+public sealed class SurvivalController : BaseController<SurvivalWindow, SurvivalModel, DuelsContext>
 {
     /// <summary>The step that was reached is seen first.</summary>
     const float BeforeClaim = 1.3f;
@@ -27,7 +27,7 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
     SurvivalThresholdModel? selected;
 
     /// <summary>Rewards are being handed over.</summary>
-    public bool IsClaiming { get; private set; }
+    bool isClaiming;
 
     SkirmishManager Skirmishes => Context.Game.SkirmishManager;
     SurvivalManager Survivals => Context.Game.SurvivalManager;
@@ -41,6 +41,7 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, Leave);
         Dispatcher.RegisterEvent(View.playButton.OnClick, OnPlay);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.MainClicked, OnPlay);
         Dispatcher.RegisterEvent(View.StepClicked, Select);
@@ -66,7 +67,7 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
         Show();
         View.Sail(Model, before);
         bool hasWonIt = Model.IsFinished && before < Model.Wins;
-        if ((Model.HasRewardsToClaim || hasWonIt) && !IsClaiming)
+        if ((Model.HasRewardsToClaim || hasWonIt) && !isClaiming)
             MainThread.Forget(Claim(hasWonIt));
     }
 
@@ -107,20 +108,21 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
     /// <param name="hasWonIt">The whole run, just now.</param>
     async Task Claim(bool hasWonIt)
     {
-        IsClaiming = true;
+        isClaiming = true;
+        // Whoever is led elsewhere meanwhile has won it, too.
+        var run = Model;
         try
         {
             await Frames.Seconds(BeforeClaim);
-            var game = Context.Game;
             if (hasWonIt)
                 await Context
                     .ChangeState<TriumphState, TriumphModel>(
                         new(
-                            Model.TranslationId,
+                            run.TranslationId,
                             "survival.finished",
-                            game.FisheryManager.CurrentFisheryModel?.ContentItem,
+                            Context.Game.FisheryManager.CurrentFisheryModel?.ContentItem,
                             [],
-                            Model.Wins
+                            run.Wins
                         )
                     )
                     .WaitForClose();
@@ -128,16 +130,22 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
         }
         finally
         {
-            IsClaiming = false;
+            isClaiming = false;
         }
         if (Status != Status.Destroyed)
             Select(Model.NextReward);
     }
 
+    public void Leave()
+    {
+        if (!isClaiming)
+            Context.GoBackToPreviousState();
+    }
+
     void OnPlay()
     {
         if (
-            IsClaiming
+            isClaiming
             || Model.IsFinished
             || !Model.Availability.IsAvailable
             || Context.Game.GameStateMachine.IsChanging
