@@ -30,9 +30,6 @@ namespace Tarnhook.Features.BossHunt
         /// <summary>None for who hasn't got an album yet.</summary>
         public BossCollectionProfileModel? ShownProfile => IsBossCollectionEnabled ? BossCollectionProfileModel : null;
 
-        /// <summary>Pages of the album on which something waits.</summary>
-        public SimpleAmountNotification Notification { get; } = new();
-
         public bool IsBossCollectionEnabled =>
             LiveContent.GetBossCollectionsSettings() is { Enabled: true } settings
             && Game.PlayerManager.Player is { } player
@@ -45,7 +42,7 @@ namespace Tarnhook.Features.BossHunt
                 IsBossCollectionEnabled
                     ? new(Door.Contests, "bosses.title", "album", () => OpenBossCollectionWindow(null, true))
                     {
-                        Badge = Notification.Value,
+                        Badge = BossCollectionProfileModel?.GetAmountNotification() ?? 0,
                         Lock = LockFeatureType.BOSS_COLLECTION,
                     }
                     : null
@@ -78,7 +75,6 @@ namespace Tarnhook.Features.BossHunt
                 BossCollectionProfileModel = CreateProfileForPlayer(info);
             else
                 BossCollectionProfileModel.Update(collections);
-            Notification.Value = BossCollectionProfileModel.GetAmountNotification();
             if (collections.collections.Count > 0)
                 OnCollectionProfileUpdated.Invoke(BossCollectionProfileModel);
         }
@@ -131,7 +127,6 @@ namespace Tarnhook.Features.BossHunt
         public void MarkCollectionAsSeen(BossCollectionModel collection)
         {
             collection.MarkAsSeen();
-            Notification.Value = BossCollectionProfileModel?.GetAmountNotification() ?? 0;
             SendNotification(new BossCollectionMarkSeenRequest { collectionId = collection.Id });
         }
 
