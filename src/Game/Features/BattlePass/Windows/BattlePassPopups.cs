@@ -144,7 +144,7 @@ public sealed class BattlePassBuyEnergyWindowController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(
             View.buyButton.OnClick,
-            () => Context.Game.BattlePassManager.BuyEnergy(Model.Id, Context.GoBackToPreviousState)
+            () => Context.Game.BattlePassManager.BuyEnergy(Model.Id, () => MainThread.Forget(CloseWindow()))
         );
         Dispatcher.RegisterEvent(Context.Game.BattlePassManager.PassEnded, CloseWithPass);
     }
