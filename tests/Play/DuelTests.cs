@@ -5,6 +5,7 @@ using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
 using Tarnhook.Features.Tutorials;
+using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
@@ -247,6 +248,39 @@ public sealed class DuelTests : IDisposable
         game.Game.ShortcutManager.Open(ShortcutContentModel.ToMainscreen());
         game.Until(() => game.Window is { IsActive: true } and not ShopWindowState);
         Assert.IsType<DuelMainscreenState>(game.Window);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_reads_something_above_the_search_has_none_behind_the_duel(bool isChoosing)
+    {
+        game.ReachMainScreen();
+        Duels.StartMatching();
+        game.UntilOpen<DuelMatchingWindowState>();
+        if (isChoosing)
+            game.UntilOpen<DuelChooseFishState>();
+        game.Game.PopupsManager.OpenOkPopup("disk.full.title", "disk.full.description");
+        game.UntilOpen<DuelMainscreenState>();
+        Assert.DoesNotContain(
+            game.Game.GameStateMachine.States,
+            state => state is DuelMatchingWindowState or DuelChooseFishState
+        );
+    }
+
+    [Fact]
+    public void What_he_says_too_late_is_no_mistake()
+    {
+        Begin();
+        MainThread.Forget(game.Find<MatchScreenWindow>().talk.ChooseFromAll(game.Game));
+        game.UntilOpen<EmotesPopupState>();
+        Duels.EndDuel();
+        game.Until(() => Duels.Model!.IsOver);
+        game.Engine.Run(30);
+        game.Engine.Tap(game.Find<EmotesPopupView>().Node.Below<BaseEmoteElement>()!.button);
+        game.UntilOpen<DuelSummaryWindowState>();
+        game.Engine.Run(60);
+        Assert.Empty(game.Refusals);
     }
 
     [Fact]

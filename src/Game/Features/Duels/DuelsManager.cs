@@ -23,7 +23,14 @@ namespace Tarnhook
 namespace Tarnhook.Features.Duels
 {
     /// <summary>For duels.</summary>
-    public sealed class DuelsContext : Ui.Shared.TarnhookContext;
+    public sealed class DuelsContext : Ui.Shared.TarnhookContext
+    {
+        /// <summary>
+        /// Closes whatever lies above a window that is about to give its place to the next one: a match waits for nobody who
+        /// reads.
+        /// </summary>
+        public void Uncover<TWindow>() => PopManyStates(static state => state is TWindow or IHubState);
+    }
 
     /// <summary>Leads from the search for an opponent to the result; what happens in between is the server's word.</summary>
     public sealed partial class DuelsManager : AbstractRequestGameManager

@@ -47,11 +47,10 @@ public sealed class BattleRoyaleShowPlayersController
 
     void ShowFisheryWindow()
     {
-        if (Status != Status.Destroyed)
-            Context.Game.GameStateMachine.ChangeState<BattleRoyaleShowFisheryWindowState, BattleRoyaleModel>(
-                Model,
-                ChangeStateFlag.Replace
-            );
+        if (Status == Status.Destroyed)
+            return;
+        Context.Uncover<IBattleRoyaleState>();
+        Context.ChangeState<BattleRoyaleShowFisheryWindowState, BattleRoyaleModel>(Model, ChangeStateFlag.Replace);
     }
 }
 
@@ -175,10 +174,8 @@ public sealed class BattleRoyaleShowFisheryMainController
         if (Status == Status.Destroyed)
             return;
         Model.NotifyFisheryChanged();
-        Context.Game.GameStateMachine.ChangeState<BattleRoyaleMainscreenWindowState, BattleRoyaleModel>(
-            Model,
-            ChangeStateFlag.Replace
-        );
+        Context.Uncover<IBattleRoyaleState>();
+        Context.ChangeState<BattleRoyaleMainscreenWindowState, BattleRoyaleModel>(Model, ChangeStateFlag.Replace);
     }
 }
 

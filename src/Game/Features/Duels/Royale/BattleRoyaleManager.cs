@@ -299,7 +299,11 @@ namespace Tarnhook.Features.Duels
 
         public void SendChat(VanityItemModel emote)
         {
-            if (CurrentBattleRoyale is not { Talk: { CanSend: true } talk, Me: { } me })
+            // It may have ended while he was looking for the right word.
+            if (
+                CurrentBattleRoyale
+                is not { CurrentState: BattleRoyaleModel.State.Game, Talk: { CanSend: true } talk, Me: { } me }
+            )
                 return;
             talk.Say(me.Card.Profile!.Id, emote.Id);
             MainThread.Forget(

@@ -118,11 +118,8 @@ public sealed class BattleRoyaleMatchingMainController
             return;
         isStateChanged = true;
         Sound.PlaySoundEffect(SoundName.PVP_OPPONENT_FOUND);
-        Context.Game.GameStateMachine.PopManyStates(static state => state is BattleRoyaleMatchingWindowState);
-        Context.Game.GameStateMachine.ChangeState<BattleRoyaleShowPlayersWindowState, BattleRoyaleModel>(
-            Model,
-            ChangeStateFlag.Replace
-        );
+        Context.Uncover<IBattleRoyaleState>();
+        Context.ChangeState<BattleRoyaleShowPlayersWindowState, BattleRoyaleModel>(Model, ChangeStateFlag.Replace);
     }
 }
 

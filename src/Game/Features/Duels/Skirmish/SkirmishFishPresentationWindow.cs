@@ -70,11 +70,10 @@ public sealed class SkirmishFishPresentationController
 
     void Begin()
     {
-        if (Status != Status.Destroyed)
-            Context.Game.GameStateMachine.ChangeState<SkirmishMainscreenWindowState, MatchOfTwo>(
-                Model,
-                ChangeStateFlag.Replace
-            );
+        if (Status == Status.Destroyed)
+            return;
+        Context.Uncover<ISkirmishState>();
+        Context.ChangeState<SkirmishMainscreenWindowState, MatchOfTwo>(Model, ChangeStateFlag.Replace);
     }
 }
 

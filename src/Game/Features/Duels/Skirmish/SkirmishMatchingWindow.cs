@@ -78,15 +78,15 @@ public sealed class SkirmishMatchingController
     public void Cancel()
     {
         if (Context.Game.SkirmishManager.CurrentSkirmish is null)
-            Context.GoBackToPreviousState();
+            MainThread.Forget(CloseWindow());
         else if (!isFound)
             MainThread.Forget(Context.Game.SkirmishManager.CancelMatching());
     }
 
     void OnError()
     {
-        if (!isFound && Status is not Status.Destroyed)
-            Context.GoBackToPreviousState();
+        if (!isFound)
+            MainThread.Forget(CloseWindow());
     }
 
     void OnFound()
@@ -102,9 +102,9 @@ public sealed class SkirmishMatchingController
         next.Schedule(SecondsForBoth);
     }
 
-    void PresentFish() =>
-        Context.Game.GameStateMachine.ChangeState<SkirmishFishPresentationWindowState, SkirmishModel>(
-            Model,
-            ChangeStateFlag.Replace
-        );
+    void PresentFish()
+    {
+        Context.Uncover<ISkirmishState>();
+        Context.ChangeState<SkirmishFishPresentationWindowState, SkirmishModel>(Model, ChangeStateFlag.Replace);
+    }
 }

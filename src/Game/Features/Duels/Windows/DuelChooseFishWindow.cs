@@ -69,11 +69,7 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
         );
     }
 
-    void GoBack()
-    {
-        if (Status != Status.Destroyed)
-            Context.GoBackToPreviousState();
-    }
+    void GoBack() => MainThread.Forget(CloseWindow());
 
     LureModel LureOf(FishContentModel fish) => Backpack.TryGetLure(fish.Lure!.Id) ?? new(fish.Lure);
 
@@ -150,11 +146,10 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
 
     void StartDuel()
     {
-        if (Status != Status.Destroyed)
-            Context.Game.GameStateMachine.ChangeState<DuelMainscreenState, MatchOfTwo>(
-                Duels.Model!,
-                ChangeStateFlag.Replace
-            );
+        if (Status == Status.Destroyed)
+            return;
+        Context.Uncover<DuelChooseFishState>();
+        Context.ChangeState<DuelMainscreenState, MatchOfTwo>(Duels.Model!, ChangeStateFlag.Replace);
     }
 }
 

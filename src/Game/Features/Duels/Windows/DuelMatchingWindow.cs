@@ -67,14 +67,10 @@ public sealed class DuelMatchingController : BaseController<DuelMatchingWindow, 
     public async Task Cancel()
     {
         if (!isFound && (!Duels.IsInMatch || await Duels.CancelMatching()))
-            GoBack();
+            await CloseWindow();
     }
 
-    void GoBack()
-    {
-        if (Status is not Status.Destroyed)
-            Context.GoBackToPreviousState();
-    }
+    void GoBack() => MainThread.Forget(CloseWindow());
 
     void OnFound()
     {
@@ -89,11 +85,14 @@ public sealed class DuelMatchingController : BaseController<DuelMatchingWindow, 
         next.Schedule(SecondsForBoth);
     }
 
-    void ChooseFish() =>
-        Context.Game.GameStateMachine.ChangeState<DuelChooseFishState, DuelInitModel>(
-            Duels.InitModel!,
-            ChangeStateFlag.Replace
-        );
+    void ChooseFish()
+    {
+        // He has gone again, while the player reads something else.
+        if (!Duels.IsInMatch)
+            return;
+        Context.Uncover<DuelMatchingWindowState>();
+        Context.ChangeState<DuelChooseFishState, DuelInitModel>(Duels.InitModel!, ChangeStateFlag.Replace);
+    }
 }
 
 /// <inheritdoc cref="DuelMatchingWindowState"/>

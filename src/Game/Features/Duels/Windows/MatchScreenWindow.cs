@@ -120,7 +120,15 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
                     EndNow
                 )
         );
-        Dispatcher.RegisterEvent(View.talk.Picked, Say);
+        Dispatcher.RegisterEvent(
+            View.talk.Picked,
+            emote =>
+            {
+                // It may have ended while he was looking for the right word.
+                if (!Model.IsOver)
+                    Say(emote);
+            }
+        );
         Dispatcher.RegisterEvent(View.talk.moreButton.OnClick, () => View.talk.ChooseFromAll(Context.Game));
         Dispatcher.RegisterEvent(Finished, OnFinished);
         // There is nothing left to give up.
