@@ -755,6 +755,33 @@ public sealed class MatchTests : IDisposable
         PlayUntil<RewardsWindowState>();
     }
 
+    /// <summary>The others have not waited, but he is still in it.</summary>
+    [Theory]
+    [InlineData(typeof(DuelMatchingWindowState), typeof(DuelMainscreenState))]
+    [InlineData(typeof(DuelChooseFishState), typeof(DuelMainscreenState))]
+    [InlineData(typeof(SkirmishEncounterMatchingWindowState), typeof(SkirmishMainscreenWindowState))]
+    [InlineData(typeof(SkirmishFishPresentationWindowState), typeof(SkirmishMainscreenWindowState))]
+    [InlineData(typeof(BattleRoyaleShowPlayersWindowState), typeof(BattleRoyaleMainscreenWindowState))]
+    public void Who_is_led_out_of_a_match_before_it_begins_comes_back_to_it(Type at, Type match)
+    {
+        Begin(DayOfWeek.Monday);
+        if (match == typeof(DuelMainscreenState))
+            played.Game.DuelsManager.StartMatching();
+        else if (match == typeof(SkirmishMainscreenWindowState))
+            MainThread.Forget(played.Game.SkirmishManager.Meet("ferryman", null));
+        else
+        {
+            played.Until(() => played.Game.BattleRoyaleManager.Availability.IsAvailable);
+            played.Game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        }
+        played.Until(() => played.Window is { IsActive: true } window && window.GetType() == at);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToChampionshipsWindow());
+        played.UntilOpen<ContestWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => played.Window is { IsActive: true } window && window.GetType() == match);
+    }
+
     [Fact]
     public void Who_is_led_out_of_the_room_of_a_royale_gives_his_seat_back()
     {

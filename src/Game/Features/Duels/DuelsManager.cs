@@ -254,12 +254,15 @@ namespace Tarnhook.Features.Duels
             }
             Forget();
             State = InnerState.MatchingStarted;
+            OpenSearch(flag);
+            return true;
+        }
+
+        void OpenSearch(ChangeStateFlag flag) =>
             Game.GameStateMachine.ChangeState<DuelMatchingWindowState, PlayerCardModel>(
                 Game.VanityItemManager.PlayerCard,
                 flag
             );
-            return true;
-        }
 
         /// <summary>False when somebody has just been found: then the duel is on.</summary>
         public async Task<bool> CancelMatching()
@@ -455,8 +458,14 @@ namespace Tarnhook.Features.Duels
         {
             var reconnect = Reconnect;
             NotifyReconnectProcessed();
+            // Whoever was led elsewhere before the first cast is in it all the same.
+            if (reconnect == ReconnectState.None && State == InnerState.DuelStarted)
+                reconnect = Model is null ? ReconnectState.ChoosingFish : ReconnectState.InDuel;
             switch (reconnect)
             {
+                case ReconnectState.None when State == InnerState.MatchingStarted:
+                    OpenSearch(ChangeStateFlag.Add);
+                    return true;
                 case ReconnectState.None:
                     return false;
                 // It may have ended while something else was shown, whatever was on at the login.

@@ -240,7 +240,8 @@ namespace Tarnhook.Features.Duels
 
         bool ComeBack()
         {
-            if (!isAway || CurrentBattleRoyale is not { } match)
+            // Whoever was led elsewhere before the first cast is in it all the same.
+            if (CurrentBattleRoyale is not { } match || !isAway && match.CurrentState != BattleRoyaleModel.State.Game)
                 return false;
             isAway = false;
             Travel(

@@ -265,6 +265,8 @@ namespace Tarnhook.Features.Duels
         /// <summary>The main screen is back: whoever has left a skirmish goes on with it.</summary>
         public bool UseAfterLoginModel()
         {
+            // Whoever was led elsewhere before the first cast is in it all the same.
+            isAway |= CurrentSkirmish is { CurrentState: SkirmishModel.State.Matching or SkirmishModel.State.Game };
             if ((AfterLoginSkirmish ?? (isAway ? CurrentSkirmish : null)) is not { } model)
                 return false;
             (AfterLoginSkirmish, isAway) = (null, false);
