@@ -89,6 +89,20 @@ public sealed class HuntTest : IDisposable
         played.UntilOpen<MainScreenWindowState>();
     }
 
+    [Fact]
+    public void Who_does_not_look_how_far_he_has_come_has_what_lies_on_the_way()
+    {
+        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
+        played.UntilOpen<BossHuntIntroWindowState>();
+        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
+        Reach<BossHuntWindowState>("leaving");
+        played.Game.Command("BossHunts.GivePoints", ("points", Hunt.SectionModels[0].MaxSectionPoints));
+        played.Until(() => played.Find<BossHuntWindow>().IsPlaying);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<RewardsWindowState>();
+        Assert.False(played.Game.GameStateMachine.HasState<BossHuntWindowState>());
+    }
+
     /// <summary>A press on a lure that he is given leads to its water.</summary>
     [Fact]
     public void Whoever_is_led_away_from_the_welcome_is_not_called_back()

@@ -84,6 +84,14 @@ public sealed class BossHuntWindowController
             View.AnimateProgress();
     }
 
+    /// <summary>Who does not wait until he is led along what he has won has it all the same.</summary>
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        if (Model.HasPointsToClaim && Hunt.IsValid && !Context.Game.GameStateMachine.IsReleased)
+            Hunts.RequestMilestoneRewards(Hunt.Id);
+    }
+
     /// <summary>A server may tell of the points of a fight when the player is back from it.</summary>
     void OnHuntChanged()
     {
