@@ -187,22 +187,24 @@ public sealed class BattleRoyaleMainscreenController
     /// <summary>Whoever has won is celebrated before he hears what that brings.</summary>
     async Task Leave()
     {
-        if (Model.MyFinalPlace == 1)
+        // Whoever is led elsewhere meanwhile hears of it, too.
+        var match = Model;
+        if (match.MyFinalPlace == 1)
             await Context
                 .ChangeState<TriumphState, TriumphModel>(
                     new(
                         "royale.title",
                         "duel.won",
-                        Model.CurrentRound?.Fishery,
-                        [.. Model.PlayerResults.Where(result => !result.IsMe).Select(result => result.Card.Profile!)]
+                        match.CurrentRound?.Fishery,
+                        [.. match.PlayerResults.Where(result => !result.IsMe).Select(result => result.Card.Profile!)]
                     )
                 )
                 .WaitForClose();
         else
             Sound.PlaySoundEffect(SoundName.PVP_LOOSE);
         // The window of a reward tells the place, too.
-        if (Model.Reward is null && Model.PlayerResults.Count > 0)
-            await Context.ChangeState<BattleRoyalPlayersResultsWindowState, BattleRoyaleModel>(Model).WaitForClose();
+        if (match.Reward is null && match.PlayerResults.Count > 0)
+            await Context.ChangeState<BattleRoyalPlayersResultsWindowState, BattleRoyaleModel>(match).WaitForClose();
         Royales.ClaimReward(isShared => MainThread.Forget(Close(isShared)));
     }
 
