@@ -57,7 +57,7 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
         var aside = i % 2 == 0 ? 310 : -200;
         var from = Node.FromScreen(fish) - Node.Rect.At(.5f, .5f) + new Vector2(aside, 60);
         // Beside a fish at the edge of the view there is no room for them.
-        var furthest = Node.Size.X / 2 - Edge;
+        var furthest = Math.Max(0, Node.Size.X / 2 - Edge);
         from.X = Math.Clamp(from.X, -furthest, furthest);
         flights[i] = (0, from, first ? 1.5f : 1);
         takenDamageTexts[i].Text = $"-{amount}";
