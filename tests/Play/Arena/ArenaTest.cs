@@ -191,6 +191,23 @@ public sealed class ArenaTest : IDisposable
         Assert.Null(angler.Fight);
     }
 
+    /// <summary>He reads that it is over, and has something to buy all the same.</summary>
+    [Fact]
+    public void Nobody_is_torn_out_of_the_shop_by_an_arena_that_is_over()
+    {
+        GoToWater();
+        played.Game.Command("Maker.Wait", ("hours", 2));
+        Arena.InfoModel.Timeout.Invoke();
+        played.Until(() => Arena.InfoModel.Status == ArenaStatus.Finished);
+        played.Engine.Run(30);
+        played.Game.ShopManager.OpenShop(ShopEnterModel.FromSC());
+        played.UntilOpen<ShopWindowState>();
+        played.Engine.Run(240);
+        Assert.IsType<ShopWindowState>(played.Window);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<ArenaDashboardState>();
+    }
+
     [Fact]
     public void Escape_puts_away_what_lies_over_the_water_before_it_leaves_that()
     {

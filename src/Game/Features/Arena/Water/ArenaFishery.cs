@@ -158,7 +158,8 @@ public sealed class ArenaFisheryController
         async Task Leave()
         {
             Sound.PlaySoundEffect(SoundName.PVP_WIN_DONG);
-            if (await View.timeoutAnimation.PlayAsync(GetCancellationTokenOnRelease()))
+            // Who has gone to the shop just then is not torn out of it.
+            if (await View.timeoutAnimation.PlayAsync(GetCancellationTokenOnRelease()) && await IsBackOnTop())
                 Context.PopManyStates(static state => state is ArenaDashboardState);
         }
     }
