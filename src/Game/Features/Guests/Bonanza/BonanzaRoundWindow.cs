@@ -168,6 +168,9 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
     /// <summary>Fish that got away, as far as the guest has heard of them.</summary>
     int lost;
 
+    /// <summary>His points climb.</summary>
+    Sequence? counting;
+
     protected override void OnModelChanged(BonanzaRoundModel? oldModel, BonanzaRoundModel newModel)
     {
         Deal(newModel.Fishes.Count);
@@ -260,13 +263,15 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
     {
         int from = Model.FishingScoreSum.GetPreviousAndForget(),
             to = Model.FishingScoreSum.Value;
-        if (from == to)
-            ShowPoints(to);
-        else
+        if (from != to)
         {
             keeper.Feel(Mood.Cheers, .4f + CountTime);
-            Sequence.Run(this, Step.Wait(.4f), Step.Value(from, to, CountTime, ShowPoints, Curve.EaseInOut));
+            counting?.Kill();
+            counting = Sequence.Run(this, Step.Wait(.4f), Step.Value(from, to, CountTime, ShowPoints, Curve.EaseInOut));
         }
+        // Other news meanwhile don't take them to their end and back.
+        else if (counting is not { IsPlaying: true })
+            ShowPoints(to);
     }
 
     void ShowPoints(float sum)
