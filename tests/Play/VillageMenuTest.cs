@@ -212,6 +212,28 @@ public sealed class VillageMenuTest : IDisposable
     }
 
     [Fact]
+    public void A_bench_on_which_something_lies_ready_is_free_to_be_built_on()
+    {
+        var game = played.Game;
+        var village = game.VillageManager;
+        var workshop = game.WorkshopManager.WorkshopModel!;
+        village.NotifyEntranceWindowShown();
+        foreach (var goods in village.Model.Resources)
+            game.Command("Wallet.Add", ("resource", goods.Id), ("amount", 900_000));
+        game.Command("Village.SetHouse", ("house", "harbour_house"), ("level", 8));
+        MainThread.Forget(game.WorkshopManager.AddItemToQueue(workshop.Items.Find(item => !item.IsItemLocked)!.Id));
+        played.Until(() => workshop.QueueSlots.Count > 0);
+        game.Command("Maker.Wait", ("hours", 5));
+        MainThread.Forget(village.Open());
+        played.UntilOpen<VillageHubState>();
+        played.Until(() => workshop is { HasAnythingToClaim: true, AreRequirementsFulfilled.Value: true });
+        village.Focus(workshop.Id, openUpgrade: true);
+        var panel = played.Find<VillageHubView>().upgradeView;
+        played.Press(() => panel.upgrade, () => workshop.DuringUpgrade);
+        Assert.Empty(workshop.QueueSlots);
+    }
+
+    [Fact]
     public void Hints_know_that_the_panels_of_a_village_are_gone_with_it()
     {
         var game = played.Game;

@@ -58,11 +58,13 @@ public sealed class HouseUpgradeController : BaseController<HouseUpgradeView, Ho
             Manager.Claim(Model.Id);
     }
 
-    /// <summary>A farm stands still while it grows, so what it has is brought in first.</summary>
+    /// <summary>A farm stands still while it grows, and a bench has to be cleared, so what lies there is brought in first.</summary>
     async Task OnUpgrade()
     {
         if (Model is FarmModel { HasAnythingToClaim: true })
             await Context.Game.FarmManager.ClaimAllResources();
+        else if (Model is WorkshopModel { HasAnythingToClaim: true, CurrentQueueSize: 0 })
+            await Context.Game.WorkshopManager.ClaimWorkshopItems();
         await Manager.Upgrade(Model.Id, Context);
     }
 }
