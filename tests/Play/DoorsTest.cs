@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
+using Tarnhook.Features.TimedBoosters;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Common;
 using Tarnhook.Framework.Root;
@@ -82,6 +83,32 @@ public sealed class DoorsTest : IDisposable
         played.Engine.Tap(harbour.Node.Below<PhraselText>()!);
         played.Engine.Run(60);
         Assert.NotNull(SceneTree.Top.Below<Signpost>());
+    }
+
+    [Fact]
+    public void Who_presses_twice_to_begin_with_a_pack_does_not_pay_to_have_it_at_once()
+    {
+        played = new(new(Level: 12));
+        played.ReachMainScreen();
+        var packs = played.Game.TimedBoosterManager;
+        // The very first one takes no time.
+        while (!packs.Won.Any(pack => pack.ReadyToOpen))
+        {
+            int before = packs.Won.Count();
+            played.Game.Command("RewardBook.Grant", ("pack", "duel.bag"), ("source", "Test"));
+            played.Until(() => packs.Won.Count() > before);
+            played.ReachMainScreen();
+        }
+        int index = packs.Model!.Boosters.FindIndex(pack => pack is { IsEmpty: false, ReadyToOpen: true }),
+            pearls = played.Game.PlayerManager.Player.Resources.HardCurrency.Amount;
+        packs.OpenPacks();
+        played.UntilOpen<WonPacksState>();
+        var place = played.Find<WonPacksView>().places[index];
+        played.Press(() => place.openButton, () => place.buyButton.Node.ActiveInTree);
+        played.Engine.Tap(place.buyButton);
+        played.Engine.Run(60);
+        Assert.Equal(pearls, played.Game.PlayerManager.Player.Resources.HardCurrency.Amount);
+        Assert.True(packs.Model.Boosters[index].InQueue);
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Village;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -253,5 +254,68 @@ public sealed class VillageMenuTest : IDisposable
             game.ArrowManager.GetString(ArrowVariables.VILLAGE_HOUSE_UPGRADE_PANEL_IS_OPEN, "?"),
             ignoreCase: true
         );
+    }
+
+    /// <summary>What stands in the place of a button a moment later is something else, and may cost pearls.</summary>
+    [Fact]
+    public void Who_presses_twice_pays_for_one_thing()
+    {
+        var game = played.Game;
+        var village = game.VillageManager;
+        village.NotifyEntranceWindowShown();
+        var wallet = game.PlayerManager.Player.Resources;
+        foreach (
+            var id in village.Model.Resources.Select(each => each.Id).Append("HARD_CURRENCY").Append("SOFT_CURRENCY")
+        )
+            game.Command("Wallet.Add", ("resource", id), ("amount", 900_000));
+        played.Until(() => wallet.HardCurrency.Amount > 900_000);
+        MainThread.Forget(village.Open());
+        played.UntilOpen<VillageHubState>();
+        int pearls = wallet.HardCurrency.Amount;
+
+        var house = village.Model.AllHouses.First(each => each is FarmModel && each.AreRequirementsFulfilled.Value);
+        village.Navigator.FocusOnHouse(house, openUpgrade: true);
+        var panel = played.Find<VillageHubView>().upgradeView;
+        played.Until(() => panel.Node.ActiveInTree && panel.Model == house);
+        Twice(panel.upgrade, () => house.DuringUpgrade);
+        Assert.Equal(pearls, wallet.HardCurrency.Amount);
+        Twice(panel.speedUpUpgradeView.speedUpButton, () => !house.DuringUpgrade);
+        Assert.False(house.DuringUpgrade);
+        pearls = wallet.HardCurrency.Amount;
+
+        var library = game.LibraryManager.Model!;
+        village.Navigator.OpenHouseDetails(library);
+        played.UntilOpen<LibraryState>();
+        var page = played.Find<ResearchFieldDetailsView>();
+        var field = page.Model;
+        Twice(page.upgradeButton, () => field.DuringResearch);
+        Assert.Equal(pearls, wallet.HardCurrency.Amount);
+        Twice(page.speedUpUpgradeView.speedUpButton, () => !field.DuringResearch);
+        Assert.False(field.DuringResearch);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<VillageHubState>();
+
+        var workshop = game.WorkshopManager.WorkshopModel!;
+        workshop.Items.ForEach(game.WorkshopManager.NotifyNewItemSeen);
+        village.Navigator.OpenHouseDetails(workshop);
+        played.UntilOpen<WorkshopState>();
+        var item = workshop.Items.Find(each => !each.IsItemLocked)!.Id;
+        foreach (int size in new[] { 1, 2 })
+        {
+            MainThread.Forget(game.WorkshopManager.AddItemToQueue(item));
+            played.Until(() => workshop.CurrentQueueSize == size);
+        }
+        Twice(played.Find<WorkshopView>().speedUpButton, () => workshop.CurrentQueueSize < 2);
+        Assert.Equal(1, workshop.CurrentQueueSize);
+    }
+
+    void Twice(TkButton button, Func<bool> hasWorked)
+    {
+        var at = button.Node.ToScreen(new(button.Node.Rect.At(.5f, .5f), 0));
+        played.Engine.Tap(at);
+        played.Until(hasWorked);
+        played.Engine.Run(8);
+        played.Engine.Tap(at);
+        played.Engine.Run(60);
     }
 }

@@ -106,6 +106,25 @@ public sealed class BoatHubTest : IDisposable
         Shoot("hub-16-built");
     }
 
+    [Fact]
+    public void Who_presses_twice_builds_one_part_and_chooses_the_next()
+    {
+        Begin(40);
+        Game.Command("Boats.Strengthen", ("water", Water), ("step", 8));
+        Game.FisheryPowerManager.TryGetModel(Water, out var power);
+        var next = power!.BoatUpgradeAvailability;
+        Played.Until(() => next.GetAmountNotification() > 1);
+        MainThread.Forget(Game.BoatManager.OpenHub(Water));
+        Played.UntilOpen<BoatHubState>();
+        int parts = BoatOf(Water).Parts.Count;
+        Tap(Hub.parts.upgradeButton);
+        Played.Until(() => BoatOf(Water).Parts.Count > parts);
+        Played.Engine.Run(8);
+        Tap(Hub.parts.upgradeButton);
+        Played.Engine.Run(60);
+        Assert.Equal(parts + 1, BoatOf(Water).Parts.Count);
+    }
+
     /// <summary>The first one ends the typing.</summary>
     [Fact]
     public void Escape_takes_back_a_new_name_and_does_not_leave_the_boat()

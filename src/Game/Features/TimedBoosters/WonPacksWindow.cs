@@ -144,6 +144,8 @@ public sealed class TimeBoosterElementView : Component
     public void Show(TimedBoosterModel booster)
     {
         var now = GetCurrentState(booster);
+        if (state.CurrentState != now)
+            buyButton.BeginAnew();
         state.ChangeState(now);
         ready.IsReady = now == "BoosterArrived";
         speedUp.Node.Active = !booster.IsEmpty && booster.HasTimedBoostersOpeningSpeedUp;

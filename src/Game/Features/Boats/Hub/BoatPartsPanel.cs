@@ -8,6 +8,8 @@ namespace Tarnhook.Features.Boats;
 /// <summary>What can be built next: the player chooses a part, sees it on the boat, and builds it.</summary>
 public sealed class BoatPartsController : BaseController<BoatPartsView, BoatHubModel, BoatContext>
 {
+    int shownLevel;
+
     FisheryPowerBoatUpgradeModel Upgrade => Model.FisheryPowerModel.BoatUpgradeAvailability;
 
     protected override void SetupObserver()
@@ -30,6 +32,9 @@ public sealed class BoatPartsController : BaseController<BoatPartsView, BoatHubM
         var parts = Upgrade.HasUpgrade ? Upgrade.GetBoatLevelContent(Upgrade.BoatUpgradeLevel)!.Parts : [];
         if (parts.All(part => part.Id != Model.SelectedPart.Value))
             Model.SelectedPart.Value = parts.Count > 0 ? parts[0].Id : "";
+        if (shownLevel > 0 && shownLevel != Upgrade.BoatUpgradeLevel)
+            View.upgradeButton.BeginAnew();
+        shownLevel = Upgrade.BoatUpgradeLevel;
         View.Show(parts.Count > 1 ? parts : [], Model.SelectedPart, Upgrade.RequiredFisheryPower);
     }
 

@@ -131,6 +131,11 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
         ShowStore(house as FarmModel);
         float time = house.FullUpgradeTimeInSeconds;
         upgradeDurationText.Text = Timer.RemainingTimeToString(time, includeSeconds: time % Timer.MINUTE > 0);
+        if (stateSwitch.CurrentState == DURING_UPGRADE_STATE != house.DuringUpgrade)
+        {
+            upgrade.BeginAnew();
+            speedUpUpgradeView.speedUpButton.BeginAnew();
+        }
         stateSwitch.ChangeState(
             house.DuringUpgrade ? DURING_UPGRADE_STATE
             : house.MaxLevel ? MAX_STATE

@@ -429,6 +429,11 @@ public sealed class ResearchFieldDetailsView : BaseView<ResearchFieldModel>
         description.Setup(field.DescriptionId);
         upgradeDuration.Text = Timer.RemainingTimeToString(field.FullResearchTimeInSeconds, true, true);
         requirements.Setup(RequirementView.List(field.CurrentRequirements, goTo));
+        if (stateSwitch.CurrentState == DURING_UPGRADE_STATE != field.DuringResearch)
+        {
+            upgradeButton.BeginAnew();
+            speedUpUpgradeView.speedUpButton.BeginAnew();
+        }
         stateSwitch.ChangeState(
             !field.IsUnlocked ? LOCKED_STATE
             : field.DuringResearch ? DURING_UPGRADE_STATE

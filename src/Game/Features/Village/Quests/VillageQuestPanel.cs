@@ -198,6 +198,13 @@ public sealed class VillageQuestView : BaseElement<VillageQuestModel>
         ModelObserver.Observe(Model, UpdateElement);
     }
 
+    /// <summary>It may stand where another one was just claimed.</summary>
+    protected override void OnModelChanged(VillageQuestModel? oldModel, VillageQuestModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        showTutorialButton.BeginAnew();
+    }
+
     void UpdateElement()
     {
         description.Text = Describe(Model);

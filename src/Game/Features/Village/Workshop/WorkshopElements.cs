@@ -228,6 +228,8 @@ public sealed class WorkshopQueueElement : BaseElement<WorkshopItemSlotModel>
     {
         base.OnModelChanged(oldModel, newModel);
         image.Setup(newModel.Item?.IconAsset?.ToDefaultEntry());
+        // Another order may just have been taken back from here.
+        button.BeginAnew();
     }
 
     public static readonly Template<WorkshopQueueElement> Crate = new(

@@ -150,7 +150,11 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
         if (selectedItem.Value is { } item && item.IsItemLocked != isShownLocked)
             OnItemSelected(item);
         if (Model.CurrentlyCraftedItem is { } slot && slot != priced)
+        {
+            if (priced is not null)
+                View.speedUpButton.BeginAnew();
             SetupChild(speedUpPrice, View.speedUpPrice, (priced = slot).SpeedUpPrice);
+        }
         // A server whose clock goes slower than ours is asked again when it is ready there, too.
         if (Model.QueueSlots.Exists(each => each.ItemSerial == claimedSerial && !each.IsClaimable))
             claimedSerial = null;

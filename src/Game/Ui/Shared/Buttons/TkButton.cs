@@ -22,11 +22,15 @@ public class TkButton
         IPointerClick,
         ISubmit
 {
+    /// <summary>Seconds in which a second press still means what stood here before.</summary>
+    const float Calm = .5f;
+
     bool interactable = true;
     bool groupsAllowInteraction = true;
     bool isLongpress;
     Routine? longPress;
     bool built;
+    float calmUntil;
 
     public OrderedDelegate OnLongpressOn { get; } = new();
     public OrderedDelegate OnLongpressOff { get; } = new();
@@ -118,10 +122,16 @@ public class TkButton
         }
     }
 
+    /// <summary>
+    /// From now on it stands for something else, or in the place of another button: whoever presses twice has not seen that,
+    /// nor what it costs.
+    /// </summary>
+    public void BeginAnew() => calmUntil = Clock.Now + Calm;
+
     /// <summary>Clicks the button by code.</summary>
     public void Press()
     {
-        if (this.Running && IsInteractable() && !IsBusy)
+        if (this.Running && IsInteractable() && !IsBusy && Clock.Now >= calmUntil)
             OnPress();
     }
 
