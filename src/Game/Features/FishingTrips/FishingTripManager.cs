@@ -202,6 +202,8 @@ namespace Tarnhook.Features.FishingTrips
                 Log.Error($"Invalid Fishing Trip ID {fishingTripId}", "HVN");
                 return;
             }
+            if (trip.Status.State == EventState.Finished && !force)
+                Game.ToastManager.ShowTextToast("events.over");
             if (
                 trip.Status.State != EventState.Active
                 || !Game.FishingTripTargetManager.GetFishingTripTargetsModel(fishingTripId, out var targets)
