@@ -230,6 +230,9 @@ public sealed class TripTest : IDisposable
         Assert.Equal(before + 6, Pearls);
         // Nothing calls there any longer.
         Assert.DoesNotContain(played.Game.MainScreenWindowManager.GetPlanks(), plank => plank.Name == trip.PlankName);
+        // Who was on his way there hears why he does not arrive.
+        played.Game.FishingTripManager.OpenFishingTrip(trip.Id);
+        played.Until(() => SceneTree.Top.Below<ToastElement>()?.messageText.TranslationId == "events.over");
     }
 
     [Fact]

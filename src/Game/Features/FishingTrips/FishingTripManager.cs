@@ -191,6 +191,12 @@ namespace Tarnhook.Features.FishingTrips
         public async Task RefreshAndOpen(string fishingTripId, bool force)
         {
             await RefreshSingleInfo(fishingTripId);
+            if (AvailableTrips.TryGet(fishingTripId, out var trip) && trip.Status.State == EventState.Finished)
+            {
+                if (!force)
+                    Game.ToastManager.ShowTextToast("events.over");
+                return;
+            }
             await Game.FishingTripTargetManager.UpdateTimeLockedTargets(fishingTripId);
             InternalOpenFishingTrip(fishingTripId, force);
         }
@@ -202,8 +208,6 @@ namespace Tarnhook.Features.FishingTrips
                 Log.Error($"Invalid Fishing Trip ID {fishingTripId}", "HVN");
                 return;
             }
-            if (trip.Status.State == EventState.Finished && !force)
-                Game.ToastManager.ShowTextToast("events.over");
             if (
                 trip.Status.State != EventState.Active
                 || !Game.FishingTripTargetManager.GetFishingTripTargetsModel(fishingTripId, out var targets)
