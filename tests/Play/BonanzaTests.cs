@@ -62,6 +62,13 @@ public sealed class BonanzaTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_kept_at_the_table_of_a_guest_who_has_gone()
+    {
+        played.Game.Command("Maker.Wait", ("hours", 80));
+        played.Until(() => played.Window is not BonanzaRoundWindowState);
+    }
+
+    [Fact]
     public void A_step_of_the_ladder_shows_all_that_it_brings_side_by_side()
     {
         var reward = RewardContentModel.Combine(Bonanza.CurrentRound!.Thresholds.Select(step => step.Reward));

@@ -26,7 +26,8 @@ public sealed class BonanzaRoundWindowState
 public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, BonanzaRoundModel, TarnhookContext>
 {
     readonly CurrencyPanelController money = new();
-    bool isBusy;
+    bool isBusy,
+        isOver;
 
     BonanzaManager Bonanza => Context.Game.BonanzaManager;
 
@@ -39,6 +40,30 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
             View.money,
             new CurrencyPanelModel([wallet.GetOrCreateResource("default"), wallet.HardCurrency], Leave)
         );
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        // His time runs out, or the server says that he has gone.
+        ModelObserver.Observe(Bonanza.Visit.Status, FollowVisit);
+        ModelObserver.Observe(Bonanza.Visit, FollowVisit);
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        FollowVisit();
+    }
+
+    /// <summary>Nobody is kept at the table of a guest who has gone: what he has reached there waits on the main screen.</summary>
+    void FollowVisit()
+    {
+        if (isBusy || isOver || Status != Status.Active || Bonanza.Visit.IsOn)
+            return;
+        isOver = true;
+        Context.Game.ToastManager.ShowTextToast("events.over");
+        Close();
     }
 
     protected override void CreateDispatcher()
