@@ -70,6 +70,9 @@ public sealed class TipPanelView : BaseDynamicWindowElementView<TipPanelViewMode
     {
         if (Model.Tip is not { } tip)
             return;
+        // Some are taken with a press, and the next one is there at once.
+        if (shown is not null && shown.Icon != tip.Icon)
+            button.BeginAnew();
         icon.Setup(tip.Thing);
         whatText.Text = tip.What;
         whyText.Text = tip.Why;
