@@ -103,10 +103,11 @@ public sealed class RefusedVisitTests : IDisposable
         played.Game.Command("Maker.Wait", ("hours", 48));
         played.Until(() => Bonanza.CurrentRound is null);
         played.Engine.Tap(isAtWater ? played.Find<BonanzaMainscreenWindow>().castButton : cards.leftFishChoseButton);
-        played.UntilOpen<BonanzaRoundWindowState>();
-        played.Engine.Run(60);
-        played.Engine.Tap(played.Find<BonanzaRoundWindow>().revealButton);
-        played.Until(() => played.Window is not BonanzaRoundWindowState);
+        // Nor is he kept at the table.
+        played.Until(() =>
+            played.Window
+                is not (BonanzaMainscreenWindowState or BonanzaLureRevealWindowState or BonanzaRoundWindowState)
+        );
     }
 
     [Fact]
