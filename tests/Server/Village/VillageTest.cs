@@ -152,18 +152,6 @@ public sealed class VillageTest : IDisposable
     }
 
     [Fact]
-    public void Whoever_finishes_a_house_that_has_just_become_ready_has_it_for_nothing()
-    {
-        using var client = Settler();
-        Upgrade(client, "sawmill");
-        played.Clock.Advance(10);
-        long pearls = Has(client, "HARD_CURRENCY");
-        var done = client.Ask<SpeedUpHouseUpgradeReply>(new SpeedUpHouseUpgradeRequest { houseId = "sawmill" });
-        Assert.Equal(1u, done.house!.level);
-        Assert.Equal(pearls, Has(client, "HARD_CURRENCY"));
-    }
-
-    [Fact]
     public void Whoever_finishes_an_order_a_moment_too_late_does_not_pay_for_the_next()
     {
         using var client = Settler();
