@@ -58,6 +58,7 @@ namespace Tarnhook.Gear
             base.OnGameStopped();
             Game.FishingManager.MinigameDisposed.Remove(OnEquipmentUpdated);
             EquipmentModel.Unregister(OnEquipmentUpdated);
+            Game.PlayerManager.Player.Backpack.RodModelsUpdated.Remove(OnEquipmentUpdated);
             foreach (var piece in (EquipmentPiece[])[rod, line, lure])
                 piece.Release();
         }
@@ -82,6 +83,8 @@ namespace Tarnhook.Gear
         void OnPlayerInitialized()
         {
             EquipmentModel.Register(OnEquipmentUpdated);
+            // The lure may be on another rod now.
+            Game.PlayerManager.Player.Backpack.RodModelsUpdated.Add(OnEquipmentUpdated);
             OnEquipmentForceUpdate();
         }
 

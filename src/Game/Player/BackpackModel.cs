@@ -95,10 +95,13 @@ public partial class BackpackModel : UpdatableModel
 
     public void RemoveRods(IEnumerable<ulong> instanceIds)
     {
+        var before = rods.Count;
         foreach (var id in instanceIds)
             if (rods.Remove(id, out var rod))
                 // Badges count it no longer.
                 rod.MarkAsSeen();
+        if (rods.Count < before)
+            RodModelsUpdated.Invoke();
     }
 
     public void RemoveRods(IEnumerable<RodModel> models) => RemoveRods(models.Select(r => r.InstanceId));
