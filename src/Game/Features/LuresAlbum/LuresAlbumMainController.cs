@@ -95,6 +95,7 @@ public sealed class LuresAlbumMainController
         if (!isPaused)
             return;
         isPaused = false;
+        FollowLures();
         if (resumeFisheryChange is { } fishery)
         {
             resumeFisheryChange = null;
@@ -105,6 +106,23 @@ public sealed class LuresAlbumMainController
         currentSelectionModel.CurrentRod = GetRodForLure(currentSelectionModel.SelectedLure);
         View.fishView.Show(currentSelectionModel.SelectedLure);
         currentSelectionModel.NotifyChanged();
+    }
+
+    /// <summary>Some may have come or gone while another window was open.</summary>
+    void FollowLures()
+    {
+        List<FisheryAlbumModel> before = [.. fisheries];
+        fisheries.Clear();
+        FindFisheries();
+        if (
+            before.Count == fisheries.Count
+            && before.Zip(fisheries).All(pair => pair.First.Lures.SequenceEqual(pair.Second.Lures))
+        )
+            return;
+        if (!LuresOfSelectedFishery.Contains(currentSelectionModel.SelectedLure!))
+            ChooseFirst();
+        ShowFisheries(startFromTop: false);
+        ShowLures();
     }
 
     /// <summary>Fisheries that open first come first, and in each of them the rarest lure.</summary>

@@ -32,6 +32,9 @@ public sealed class CardUpgradeMainController
     /// <summary>The first one of all, which a lesson asks for: there is time to look at it.</summary>
     bool isLesson;
 
+    /// <summary>Another window has been open since the prices were shown.</summary>
+    bool wasCovered;
+
     /// <summary>The last step that copies and coins allow has been taken.</summary>
     bool isDone;
 
@@ -104,14 +107,30 @@ public sealed class CardUpgradeMainController
         if (isUpgrading && !isJoyful && !Context.Game.LureManager.WaitingForUpgradeReply)
             OnUpgradeFailed();
         // A window above may have done the rest.
-        if ((isDone || !Lure.HasNextUpgrade) && !isUpgrading)
+        if (isUpgrading)
+            return;
+        if (isDone || !Lure.HasNextUpgrade)
             Context.GoBackToPreviousState();
+        else if (wasCovered)
+            ShowNow();
+        wasCovered = false;
+    }
+
+    /// <summary>Copies, coins and even the level may be others than before.</summary>
+    void ShowNow()
+    {
+        KeepLevel();
+        ShowSinglePrice();
+        View.EnableUpgradeButtons(IsUpgradeable);
+        ViewModel.NotifyChanged();
+        RequestScores();
     }
 
     protected override void OnPauseState()
     {
         base.OnPauseState();
         View.fishScorePanel.OnPause();
+        wasCovered = true;
     }
 
     protected override void OnReleaseState()

@@ -224,13 +224,15 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
         float best = Property.RawValue;
         try
         {
-            foreach (var value in await draw())
+            var drawn = await draw();
+            foreach (var value in drawn)
             {
                 await Show(value, best, seconds);
+                // Behind another window nobody sees them one by one.
+                best = MathF.Max(best, this.Running ? value : drawn.Max());
+                ShowValue(best);
                 if (!this.Running)
                     return;
-                best = MathF.Max(best, value);
-                ShowValue(best);
             }
         }
         finally

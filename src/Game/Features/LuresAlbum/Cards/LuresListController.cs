@@ -45,7 +45,11 @@ public sealed class LuresListController
     {
         base.SetupView(model);
         if (selected is not null && model.Lures.Contains(selected))
+        {
+            // Others may have come before it.
+            MainThread.Forget(KeepInTheMiddle());
             return;
+        }
         selected = waitSelectedLure = model.SelectedLure;
         fastScrolled = false;
         View.ScrollImmediatelyTo(Math.Max(0, model.Lures.IndexOf(selected!)));
