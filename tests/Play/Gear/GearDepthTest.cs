@@ -55,6 +55,7 @@ public sealed class GearDepthTest : IDisposable
         var details = played.Find<SkillDetailsView>();
         played.Engine.Tap(details.buyButton);
         played.Until(() => tree.RootSkill.CurrentLevel == 1);
+        played.Engine.Run(30);
         played.Engine.Tap(details.buyButton);
         played.Until(() => tree.RootSkill.CurrentLevel == 2);
         Assert.Equal(1, tree.SkillToken!.Amount);

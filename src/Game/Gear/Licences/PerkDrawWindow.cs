@@ -363,6 +363,8 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
                 {
                     var card = (ShuffledExtendedGearPerkSlotElement)row;
                     card.Clicked = PerkSelected.Invoke;
+                    // Until all are turned none is taken.
+                    card.button.Interactable = false;
                     card.drag.perkSlots = places;
                     card.drag.onElementChosen = at => DroppedAt.Invoke(card.Model, at);
                     card.slotElement.CompareWith(old ?? new());

@@ -21,7 +21,11 @@ public sealed class SkillDetailsViewModel : IModel
 public sealed class SkillDetailsController
     : BaseController<SkillDetailsView, SkillModel, SkillDetailsViewModel, GearContext>
 {
+    /// <summary>A double press buys one level: the next one costs tokens, too.</summary>
+    const float Calm = .4f;
+
     readonly PriceController priceController = new();
+    float boughtAt = -Calm;
 
     SkillTreeManager Skills => Context.Game.SkillTreeManager;
 
@@ -104,7 +108,7 @@ public sealed class SkillDetailsController
 
     void Buy(SkillModel skill)
     {
-        if (skill.NextLevelModel is not { } next)
+        if (skill.NextLevelModel is not { } next || Clock.Now - boughtAt < Calm)
             return;
         if (skill.IsLevelBuyable(next))
             Skills.Upgrade(skill, AfterUpgrade);
@@ -143,7 +147,11 @@ public sealed class SkillDetailsController
             );
     }
 
-    void AfterUpgrade() => Context.Game.PowerScoreManager.ShowPendingNotifications();
+    void AfterUpgrade()
+    {
+        boughtAt = Clock.Now;
+        Context.Game.PowerScoreManager.ShowPendingNotifications();
+    }
 }
 
 /// <inheritdoc cref="SkillDetailsController"/>

@@ -1,0 +1,200 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Framework.Root;
+using Tarnhook.Gear;
+using Tarnhook.Player;
+using Tarnhook.Rendering;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play.Gear;
+
+/// <summary>What a player finds who was elsewhere for a moment, or has pressed twice.</summary>
+public sealed class GearCoveredTest : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 30));
+
+    public GearCoveredTest() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    Game Game => played.Game;
+    PlayerModel Player => Game.PlayerManager.Player;
+
+    static List<T> All<T>()
+        where T : Component
+    {
+        List<T> all = [];
+        SceneTree.Top.All(all);
+        return all.FindAll(each => each.Node.ActiveInTree);
+    }
+
+    void Cover()
+    {
+        Game.LureManager.OpenInAlbum(null);
+        played.UntilOpen<LuresAlbumWindowState>();
+    }
+
+    [Fact]
+    public void An_upgrade_goes_on_from_the_level_that_the_lure_has_when_its_window_is_back()
+    {
+        var lure = Player.Backpack.Lures.First(each =>
+            each is { Fish: not null, IsUncovered: true, IsAvailable: true, Level: 0 or 1 }
+        );
+        Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 900000));
+        Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", 500));
+        played.Until(() => lure.Amount > 500);
+        Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
+        played.UntilOpen<CardUpgradeWindowState>();
+        var window = played.Find<CardUpgradeWindowMainView>();
+        var price = window.singleUpgradePriceView.Model.Amount.Value;
+        Cover();
+        var (level, isDone) = (lure.Level, false);
+        Game.LureManager.UpgradeLure(lure, () => isDone = true);
+        played.Until(() => isDone);
+        Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<CardUpgradeWindowState>();
+        played.Engine.Run(60);
+        Assert.Equal((level + 1, level + 1), (lure.Level, window.Model.CardUpgradeElement.Level));
+        Assert.NotEqual(price, window.singleUpgradePriceView.Model.Amount.Value);
+    }
+
+    [Fact]
+    public void Drawn_values_are_seen_when_the_window_is_back()
+    {
+        Game.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", 900));
+        var rod = Player.Backpack.Rods.MaxBy(each => each.Level)!;
+        Game.GameStateMachine.ChangeState<RodPropertiesRedrawWindowState, RodModel>(rod);
+        played.UntilOpen<RodPropertiesRedrawWindowState>();
+        played.Engine.Run(30);
+        var row = All<RodPropertyRedrawView>().First(each => each.multiDrawButton.Node.ActiveInTree);
+        var property = row.Model.Property;
+        float before = property.RawValue;
+        for (int i = 0; i < 6 && property.RawValue == before; i++)
+        {
+            played.Engine.Tap(row.multiDrawButton);
+            played.Until(() => row.drawnText.Node.ActiveInTree);
+            if (property.RawValue == before)
+                played.Until(() => !row.drawnText.Node.ActiveInTree);
+        }
+        Assert.NotEqual(before, property.RawValue);
+        Cover();
+        played.Engine.Run(400);
+        Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<RodPropertiesRedrawWindowState>();
+        played.Engine.Run(400);
+        Assert.StartsWith(property.ToValueText(property.RawValue) + " /", row.valueText.Text);
+    }
+
+    [Fact]
+    public void A_lure_that_has_come_meanwhile_is_in_the_album()
+    {
+        var lure = Player.Backpack.Lures.First(each =>
+            !each.IsVisibleInCardAlbum
+            && each.IsMysteriousLure
+            && Player.Backpack.Lures.Any(other => other.Fishery == each.Fishery && other.IsAvailable)
+        );
+        Game.LureManager.OpenInAlbum(
+            Player.Backpack.Lures.First(each => each.Fishery == lure.Fishery && each.IsAvailable)
+        );
+        played.UntilOpen<LuresAlbumWindowState>();
+        var album = played.Find<LuresAlbumMainView>();
+        Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new(GearPanelType.RODS));
+        played.UntilOpen<GearWindowState>();
+        Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", "1"));
+        played.Until(() => lure.IsVisibleInCardAlbum);
+        Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<LuresAlbumWindowState>();
+        played.Engine.Run(60);
+        Assert.Contains(lure, album.luresListView.Model.Lures);
+    }
+
+    [Fact]
+    public void The_rod_that_the_lure_is_on_now_is_in_the_hand()
+    {
+        var (lure, gear) = (Player.Equipment.LureModel!, Player.Equipment.ExtendedGearModel!);
+        RodModel Used() => Player.Equipment.EquippedRod!;
+        List<RodModel> Others() =>
+            [
+                .. Player
+                    .Backpack.GetRodsForExtendedGearId(gear.Id)
+                    .Where(rod => rod.Level == Used().Level && rod.ContentItem != Used().ContentItem),
+            ];
+        void HoldsUsed() =>
+            Assert.Same(
+                AssetFiles.Load<Art>(Used().CurrentLevel!.AssetModel!.DefaultModel.Path!),
+                Game.EquipmentManager.Rod
+            );
+        Game.Command("RodRack.Give", ("water", lure.Fishery!.Id), ("level", Used().Level), ("amount", "12"));
+        played.Until(() => Others().Count > 3 && Game.EquipmentManager.IsEquipmentLoaded);
+
+        var isDone = false;
+        Game.GearManager.ForceAssignLure(gear.Id, Others()[0], lure, () => isDone = true);
+        played.Until(() => isDone);
+        played.Engine.Run(60);
+        played.Until(() => Game.EquipmentManager.IsEquipmentLoaded);
+        HoldsUsed();
+
+        var (used, main) = (Used(), Others()[0]);
+        isDone = false;
+        Game.GearManager.EvolveRod(
+            main,
+            [used, .. Others().Skip(1).Take((main.CurrentLevel?.RodsRequiredToEvolve ?? 1) - 1)],
+            () => isDone = true
+        );
+        played.Until(() => isDone);
+        played.Engine.Run(60);
+        played.Until(() => Game.EquipmentManager.IsEquipmentLoaded);
+        Assert.NotEqual(used, Used());
+        HoldsUsed();
+    }
+
+    [Fact]
+    public void A_double_press_learns_one_level()
+    {
+        var tree = Game.SkillTreeManager.GetSkillTreeForFishery("lake")!;
+        Game.Command("SkillBook.Give", ("water", "lake"), ("amount", "20"));
+        played.Until(() => tree.SkillToken!.Amount == 20);
+        Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(
+            new(GearPanelType.SKILL_TREE) { InitialFishery = Game.FisheryManager.GetFishery("lake") }
+        );
+        played.UntilOpen<GearWindowState>();
+        played.Engine.Run(60);
+        var details = played.Find<SkillDetailsView>();
+        played.Engine.Tap(details.buyButton);
+        played.Until(() => tree.RootSkill.CurrentLevel == 1);
+        played.Engine.Run(3);
+        played.Engine.Tap(details.buyButton);
+        played.Engine.Run(60);
+        Assert.Equal(1, tree.RootSkill.CurrentLevel);
+    }
+
+    [Fact]
+    public void A_double_press_sells_once()
+    {
+        var lure = Player.Backpack.Lures.First(each =>
+            each is { Fish: not null, IsAvailable: true, Fishery.Id: "lake" }
+        );
+        MainThread.Forget(Game.LureManager.DebugMaxLure("lake", lure.Id));
+        MainThread.Forget(Game.LureManager.DebugAddLure(lure.Id, 40));
+        played.Until(() => lure is { IsSellable: true, SellableAmount: >= 40 });
+        int copies = lure.Amount;
+        Game.GameStateMachine.ChangeState<SellPopupState, BasePackElementModel>(new LurePackElementModel(lure));
+        played.UntilOpen<SellPopupState>();
+        played.Engine.Run(40);
+        var popup = played.Find<SellPopupView>();
+        for (int i = 0; i < 4; i++)
+        {
+            played.Engine.Tap(popup.moreButton);
+            played.Engine.Run(4);
+        }
+        played.Engine.Tap(popup.sellButton);
+        played.Until(() => lure.Amount < copies);
+        played.Engine.Run(3);
+        played.Engine.Tap(popup.sellButton);
+        played.Engine.Run(60);
+        Assert.Equal(copies - 5, lure.Amount);
+    }
+}
