@@ -78,6 +78,7 @@ public sealed class CelebrationTests : IDisposable
             seconds: 60
         );
         played.UntilCalm();
+        played.Engine.Run(40);
         played.Engine.Tap(KeyCode.Space);
         played.Engine.Tap(KeyCode.Space);
     }

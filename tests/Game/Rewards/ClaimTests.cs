@@ -301,6 +301,7 @@ public sealed class ClaimTests : IDisposable
             engine.Tap(cards.Count > 2 ? cards[2].Node.ToScreen(Vector3.Zero) : new Vector2(960, 1000));
             return window.summary.Node.Active;
         });
+        engine.Run(40);
         engine.Tap(KeyCode.Space);
         engine.Tap(KeyCode.Space);
         Until(() => ends > 0);

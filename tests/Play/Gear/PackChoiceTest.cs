@@ -48,4 +48,26 @@ public sealed class PackChoiceTest : IDisposable
         played.ReachMainScreen();
         Assert.True(second.Lure.Amount > before);
     }
+
+    [Fact]
+    public void Whoever_presses_from_card_to_card_sees_what_the_pack_has_brought()
+    {
+        played.ReachMainScreen();
+        played.Game.Command("RewardBook.Grant", ("pack", "level.25"), ("source", "Test"));
+        played.UntilOpen<SingleRewardWindowState>();
+        played.Press(
+            () => SceneTree.Top.Below<MainSingleRewardsView>()?.claimButton,
+            () => played.Window is BoosterCardsState
+        );
+        var (frames, seen) = (0, 0);
+        played.Until(() =>
+        {
+            if (++frames % 9 == 0)
+                played.Engine.Tap(KeyCode.Space);
+            if (SceneTree.Top.Below<BoosterCardsWindow>() is { summary.Node.ActiveInTree: true })
+                seen++;
+            return seen > 0 && played.Window is not BoosterCardsState;
+        });
+        Assert.True(seen > 30, $"It was there for {seen} frames.");
+    }
 }

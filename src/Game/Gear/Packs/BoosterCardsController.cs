@@ -9,6 +9,10 @@ public sealed class BoosterCardsController
     : BaseController<BoosterCardsWindow, ClaimableRewardPartModel, BoosterCardsWindowModel, BoosterCardsContext>,
         IHasCurrencies
 {
+    /// <summary>Who still presses from card to card has not seen yet that this is the list of them.</summary>
+    const float SeenAfter = .6f;
+
+    float shownAt;
     bool isOpening;
     bool isInHurry;
     bool isClosing;
@@ -20,6 +24,7 @@ public sealed class BoosterCardsController
     /// <summary>Told once, when the cards are the player's.</summary>
     public Action? SummaryShown { get; set; }
     public bool IsSummaryShown { get; private set; }
+    public bool CanLeave => IsSummaryShown && Clock.Now - shownAt >= SeenAfter;
     public bool CanSkip => View.skipButton.Node.ActiveInTree;
     public IEnumerable<ResourceModel> Currencies =>
         SpareSale.GetCurrencies(Context.Game.PlayerManager.Player.Resources);
@@ -100,7 +105,7 @@ public sealed class BoosterCardsController
     {
         if (IsOver)
             return;
-        IsSummaryShown = true;
+        (IsSummaryShown, shownAt) = (true, Clock.Now);
         Model.AutoChooseDrafts();
         Model.AutoSaveGainedLureAmount();
         View.ShowSummary();
@@ -117,7 +122,7 @@ public sealed class BoosterCardsController
 
     void Close()
     {
-        if (IsSummaryShown)
+        if (CanLeave)
             Leave();
     }
 

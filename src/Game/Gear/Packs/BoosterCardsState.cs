@@ -26,7 +26,7 @@ public sealed class BoosterCardsState
     public bool AsksOnly { get; set; }
 
     /// <summary>The pack is not left half open.</summary>
-    protected override bool CloseOnNativeBackButtonClicked => Controller.IsSummaryShown;
+    protected override bool CloseOnNativeBackButtonClicked => Controller.CanLeave;
 
     public override void OnNativeBackButtonClicked()
     {
