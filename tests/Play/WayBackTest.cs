@@ -1,9 +1,12 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Boats;
 using Tarnhook.Features.BossHunt;
+using Tarnhook.Features.Clans;
 using Tarnhook.Features.Duels;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.Guests;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Profile;
 using Tarnhook.Features.Shop;
 using Tarnhook.Framework.Root;
 using Tarnhook.Server.Developers;
@@ -28,27 +31,35 @@ public sealed class WayBackTest : IDisposable
         GoTwice<SurvivalWindowState>(ShortcutType.SURVIVAL_HUB);
         GoTwice<BoatHubState>(ShortcutType.BOAT_HUB);
         GoTwice<BossHuntWindowState>(ShortcutType.BOSS_HUNT);
+        GoTwice<ClanWindowState>(ShortcutType.CLAN_WINDOW);
+        GoTwice<ShortEventHubState>(ShortcutType.EVENT_HUB);
+        GoTwice<ProfileWindowState>(() => played.Game.PlayerManager.OpenMyProfile());
     }
 
     void GoTwice<T>(ShortcutType way)
+        where T : IState => GoTwice<T>(() => played.Game.ShortcutManager.Open(new(way)));
+
+    void GoTwice<T>(Action go)
         where T : IState
     {
-        Go<T>(way);
+        Go<T>(go);
+        played.Game.EventManager.OpenHub();
+        played.UntilOpen<ShortEventHubState>();
         played.Game.ShopManager.OpenShop(ShopEnterModel.FromSC());
         played.UntilOpen<ShopWindowState>();
-        Go<T>(way);
+        Go<T>(go);
         Assert.Single(played.Game.GameStateMachine.States, state => state is T);
         played.Game.GameStateMachine.BackToMainscreen();
         played.UntilOpen<MainScreenWindowState>();
     }
 
     /// <summary>Past whatever explains it first.</summary>
-    void Go<T>(ShortcutType way)
+    void Go<T>(Action go)
         where T : IState
     {
         const int BetweenPresses = 60;
         int frame = 0;
-        played.Game.ShortcutManager.Open(new(way));
+        go();
         played.Until(() =>
         {
             if (played.Window is T { IsActive: true } && !played.Game.GameStateMachine.IsChanging)

@@ -30,7 +30,7 @@ public partial class PlayerManager
             Game.GameStateMachine.ChangeState<PlayerCardWindowState, PlayerCardModel>(card);
     }
 
-    /// <summary>Opens the player's own profile. One that lies just below is gone back to.</summary>
+    /// <summary>Opens the player's own profile. Where it lies below already, it is gone back to.</summary>
     public ProfileWindowState OpenMyProfile(
         ProfileTabs tab = ProfileTabs.Profile,
         ChangeStateFlag flag = ChangeStateFlag.Add
@@ -38,7 +38,7 @@ public partial class PlayerManager
     {
         if (
             flag == ChangeStateFlag.Add
-            && Game.GameStateMachine.PreviousState is ProfileWindowState { IsOwn: true } open
+            && Game.GameStateMachine.States.OfType<ProfileWindowState>().LastOrDefault(each => each.IsOwn) is { } open
         )
         {
             open.GoTo(tab);

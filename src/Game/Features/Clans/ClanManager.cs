@@ -166,7 +166,7 @@ namespace Tarnhook.Features.Clans
         /// <summary>The window of the clan is open already, and shall show this page.</summary>
         internal OrderedDelegate<string> PageWanted { get; } = new();
 
-        /// <summary>A window that lies just below is gone back to.</summary>
+        /// <summary>Where it lies below already, it is gone back to.</summary>
         /// <param name="page">Shown first; the wall for none.</param>
         public async Task<bool> Open(string? page = null)
         {
@@ -174,10 +174,9 @@ namespace Tarnhook.Features.Clans
                 return false;
             await Refresh();
             var states = Game.GameStateMachine;
-            if (states.CurrentState is ClanWindowState || states.PreviousState is ClanWindowState)
+            if (states.HasState<ClanWindowState>())
             {
-                if (states.CurrentState is not ClanWindowState)
-                    states.RemoveLastState();
+                states.PopManyStates(static state => state is ClanWindowState);
                 if (page is not null)
                     PageWanted.Invoke(page);
                 return true;

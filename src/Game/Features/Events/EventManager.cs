@@ -234,7 +234,11 @@ namespace Tarnhook.Features.Events
 
         public bool OpenHub()
         {
-            Game.GameStateMachine.ChangeState<ShortEventHubState, ShortEventHubWindowModel>(new(AllEvents));
+            var windows = Game.GameStateMachine;
+            windows.ChangeState<ShortEventHubState, ShortEventHubWindowModel>(
+                new(AllEvents),
+                windows.BringForward<ShortEventHubState>()
+            );
             return true;
         }
 
