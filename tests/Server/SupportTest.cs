@@ -53,6 +53,16 @@ public sealed class SupportTest : IDisposable
         Assert.True(Refuses(new string('a', 500)));
     }
 
+    [Fact]
+    public void He_answers_all_lines_that_were_written_in_one_go()
+    {
+        client.Ask<SetTolvaneChatPermissionReply>(
+            new SetTolvaneChatPermissionRequest { permissionState = TolvaneChatPermissionState.ACCEPTED }
+        );
+        client.Ask<SendTolvaneChatMessageReply>(new SendTolvaneChatMessageRequest { message = "My lure is gone" });
+        Assert.Equal((1, "@support.lost.1"), AskAbout("since yesterday", pause: 0));
+    }
+
     bool Refuses(string message)
     {
         played.Clock.Advance(5);
@@ -60,10 +70,10 @@ public sealed class SupportTest : IDisposable
         return client.Refusal is not null;
     }
 
-    (int Gifts, string Answer) AskAbout(string message)
+    (int Gifts, string Answer) AskAbout(string message, int pause = 5)
     {
         int before = Gifts();
-        played.Clock.Advance(5);
+        played.Clock.Advance(pause);
         client.Ask<SendTolvaneChatMessageReply>(new SendTolvaneChatMessageRequest { message = message });
         played.Clock.Advance(30);
         client.Send(new GetTolvaneChatPermissionRequest());

@@ -26,9 +26,10 @@ public sealed class SupportDesk : PlayerPart
 {
     const int FirstLevel = 5,
         Most = 60,
-        LongestMessage = 400;
+        LongestMessage = 400,
+        MostAtOnce = 5;
     static readonly TimeSpan betweenGifts = TimeSpan.FromDays(7),
-        betweenMessages = TimeSpan.FromSeconds(1);
+        atOnce = TimeSpan.FromSeconds(5);
 
     public List<SupportMessage> Messages { get; set; } = [];
     public TolvaneChatPermissionState Permission { get; set; } = TolvaneChatPermissionState.NOT_REQUESTED;
@@ -36,6 +37,9 @@ public sealed class SupportDesk : PlayerPart
     /// <summary>When he has typed his answer.</summary>
     public DateTimeOffset? Answers { get; set; }
     public DateTimeOffset LastGift { get; set; }
+
+    /// <summary>What he has not answered yet. Some people write a sentence in three lines.</summary>
+    public string Question { get; set; } = "";
 
     /// <summary>How often in a row he has not understood.</summary>
     public int Puzzled { get; set; }
@@ -50,8 +54,9 @@ public sealed class SupportDesk : PlayerPart
             Say(SupportLines.First);
         else
         {
-            Answers = null;
-            Answer(Messages.FindLast(message => message.IsOfPlayer)?.Text ?? "");
+            var question = Question;
+            (Answers, Question) = (null, "");
+            Answer(question);
         }
         Tell();
     }
@@ -108,6 +113,7 @@ public sealed class SupportDesk : PlayerPart
     internal void Read(string opinion)
     {
         Add(opinion, isOfPlayer: true);
+        Question += $" {opinion}";
         (IsOpinion, Answers) = (true, World.Now.AddSeconds(World.Dice.Between(5, 12)));
         Tell();
     }
@@ -132,12 +138,12 @@ public sealed class SupportDesk : PlayerPart
         RefusedException.Unless(Permission == TolvaneChatPermissionState.ACCEPTED, "the terms come first");
         RefusedException.Unless(text.Length is > 0 and <= LongestMessage, "nothing to say, or too much");
         RefusedException.Unless(
-            Messages.FindLast(message => message.IsOfPlayer) is not { } last
-                || World.Now - last.At >= betweenMessages
-                || last.At > World.Now,
-            "too soon"
+            Messages.Count(each => each.IsOfPlayer && each.At <= World.Now && World.Now - each.At < atOnce)
+                < MostAtOnce,
+            "too much at once"
         );
         Add(text, isOfPlayer: true);
+        Question += $" {text}";
         // He reads, and he types with two fingers.
         Answers = World.Now.AddSeconds(World.Dice.Between(5, 12));
     }
