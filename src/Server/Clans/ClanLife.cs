@@ -195,6 +195,8 @@ public sealed class ClanLife : PlayerPart
             wall.ShareGift("hunt");
         else if (deed is { Kind: DeedKind.ChampionshipEnded, Place: > 0 and <= 3 })
             wall.Share(ClanMembersAchievements.Type.CHAMPIONSHIP_TOP, place: deed.Place);
+        else if (deed.Kind is DeedKind.LureGained or DeedKind.LureUpgraded)
+            TellCards(deed.Id);
     }
 
     /// <summary>Some of the clan are glad with the player, soon or in the evening.</summary>
@@ -354,7 +356,7 @@ public sealed class ClanLife : PlayerPart
         wish.Given += cards;
         wish.Givers[by] = wish.Givers.GetValueOrDefault(by) + cards;
         Player.LureBox.Add(wish.Text, cards);
-        TellCards(wish);
+        TellCards(wish.Text, wish);
         if (wish.IsOpen)
             return;
         var all = new ClanDonationGrantedMessage { lureId = wish.Text };
@@ -381,19 +383,22 @@ public sealed class ClanLife : PlayerPart
         long coins = Math.Max(1, Stage.Purse(Player.Profile.Level) / 20);
         Player.Wallet.Add(Account.Wallet.Coins, coins);
         Player.Did(new(DeedKind.LureDonated, lure.id!) { Rarity = lure.rank, Water = lure.fisheryId });
-        TellCards(wish);
+        TellCards(wish.Text, wish);
         if (wish.Mine == 1)
             Soon(ClanLines.Thanks, wish.By, 5, 60);
         return coins;
     }
 
-    /// <summary>Whoever else wishes for the same lure: the player has another number of its cards now.</summary>
-    void TellCards(Post wish)
+    /// <summary>To all who wish for this lure: the player has another number of its cards now.</summary>
+    /// <param name="changed">Told in any case: it may have been fulfilled.</param>
+    void TellCards(string lure, Post? changed = null)
     {
-        var same = Player.ClanWall.Posts.Where(post => post == wish || (post.IsOpen && post.Text == wish.Text));
         var told = new ClanLuresRequestsUpdatesInfo();
-        told.updates.AddRange(same.Select(Describe));
-        Player.Send(told);
+        told.updates.AddRange(
+            Player.ClanWall.Posts.Where(post => post == changed || (post.IsOpen && post.Text == lure)).Select(Describe)
+        );
+        if (told.updates.Count > 0)
+            Player.Send(told);
     }
 
     internal ClanLureRequestUpdateInfo Describe(Post wish)

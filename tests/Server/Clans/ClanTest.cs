@@ -142,8 +142,17 @@ public sealed class ClanTest : IDisposable
         Assert.True(
             client.Ask<SendClanDonationReply>(new SendClanDonationRequest { requestId = both[0].requestId }).result
         );
-        var updates = client.Heard.OfType<ClanLuresRequestsUpdatesInfo>().Last().updates;
-        Assert.Equal(both[1].spareLures - 1, updates.Single(each => each.requestId == both[1].requestId).spareLures);
+        Assert.Equal(both[1].spareLures - 1, Spare());
+        // Others that he wins since then can be given, too.
+        client.Command("LureBox.Give", ("lure", both[1].lureId!), ("cards", "3"));
+        Assert.Equal(both[1].spareLures + 2, Spare());
+
+        int Spare() =>
+            client
+                .Heard.OfType<ClanLuresRequestsUpdatesInfo>()
+                .Last()
+                .updates.Single(each => each.requestId == both[1].requestId)
+                .spareLures;
     }
 
     [Fact]

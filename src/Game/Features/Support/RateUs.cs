@@ -55,6 +55,9 @@ namespace Tarnhook.Features.Support
     {
         /// <summary>For any answer.</summary>
         public RewardContentModel? Reward => LiveContent.Settings.RateUsReward;
+
+        /// <summary>What he has begun to write, for when he comes back to it.</summary>
+        public string Comment { get; set; } = "";
     }
 
     /// <summary>Five stars, or a word on what lacks. Both bring the same.</summary>
@@ -173,12 +176,22 @@ namespace Tarnhook.Features.Support
                     commentInput.Select();
                 }
             );
+            commentInput.Changed += Keep;
         }
+
+        protected override void UnregisterEvents()
+        {
+            base.UnregisterEvents();
+            commentInput.Changed -= Keep;
+        }
+
+        void Keep(string typed) => Model.Comment = typed;
 
         protected override void OnModelChanged(RateUsModel? oldModel, RateUsModel newModel)
         {
             base.OnModelChanged(oldModel, newModel);
-            commentStateSwitch.ChangeState("off");
+            commentStateSwitch.Show(newModel.Comment.Length > 0);
+            commentInput.Text = newModel.Comment;
             rewardElement.Show(newModel.Reward?.UnsortedPackElementModels.FirstOrDefault());
         }
     }
