@@ -209,6 +209,10 @@ namespace Tarnhook.Features.Inbox
             var unread = Game.PlayerManager.UnreadInboxMessagesNotification;
             // It need not have lain among the others.
             unread.Value = Math.Max(0, unread.Value - 1);
+            // The same letter may still wait for the main screen.
+            Game.MessagesManager.DequeueMessage(message =>
+                message is MainscreenPopupMessage { StateModel.Id: var id } && id == messageId
+            );
             return ClaimableRewardModel.Create(reply.reward);
         }
 
