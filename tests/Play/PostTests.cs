@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Inbox;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Support;
@@ -116,6 +117,36 @@ public sealed class PostTests : IDisposable
         played.Until(() => played.Game.FriendsManager.Asking.Value > 0);
         played.Engine.Run(30);
         Assert.Equal("My lure is", played.Find<InboxChatView>().inputField.Text);
+        // He looks up how it is called.
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        played.Game.InboxManager.Open(InboxTabs.LiveChat);
+        played.UntilOpen<ProfileWindowState>();
+        Assert.Equal("My lure is", played.Find<InboxChatView>().inputField.Text);
+    }
+
+    [Fact]
+    public void Whoever_leaves_the_question_for_stars_finds_what_he_has_written_there_again()
+    {
+        played.Game.Command("Ratings.Ask");
+        Open();
+        played.Press(
+            () => SceneTree.Top.Below<RateUsPopupMainView>()?.fourOrLessStarButton,
+            () => played.Find<RateUsPopupMainView>().sendCommentButton.Node.ActiveInTree
+        );
+        played.Find<RateUsPopupMainView>().commentInput.Text = "More lures";
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        Open();
+        var popup = played.Find<RateUsPopupMainView>();
+        Assert.Equal(("More lures", true), (popup.commentInput.Text, popup.sendCommentButton.Node.ActiveInTree));
+
+        void Open()
+        {
+            played.Until(() => played.Game.MessagesManager.HasMessage(AsynchronousMessageType.RATE_US));
+            played.Game.MessagesManager.ShowMessagesOfTypes(AsynchronousMessageType.RATE_US);
+            played.UntilOpen<RateUsPopupState>();
+        }
     }
 
     [Fact]
@@ -159,6 +190,9 @@ public sealed class PostTests : IDisposable
         played.UntilOpen<ProfileWindowState>();
         played.Until(() => SceneTree.Top.Below<InboxMessagesView>() is { Model.Open.Value: not null });
         var before = gifts.Value;
+        // The main screen would remind him of it.
+        var letter = played.Find<InboxMessagesView>().Model.Open.Value!.MessageId;
+        played.Game.MainscreenMessagesManager.MainscreenPopupArrived.Invoke(new(new(new() { id = letter })));
         played.Press(
             () => SceneTree.Top.Below<InboxMessagesView>()?.openLetter.claimButton,
             () => played.Window is RewardsWindowState
@@ -168,6 +202,7 @@ public sealed class PostTests : IDisposable
         played.UntilOpen<MainScreenWindowState>();
         played.Engine.Run(60);
         Assert.Equal(before - 1, gifts.Value);
+        Assert.False(played.Game.MessagesManager.HasMessage(AsynchronousMessageType.MAINSCREEN_POPUP));
     }
 
     [Fact]

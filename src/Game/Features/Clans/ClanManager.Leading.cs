@@ -26,6 +26,8 @@ public sealed partial class ClanManager
     public async Task<bool> SendBoardMessage(string text)
     {
         var reply = await SendRequest<ClanBoardAddMessageReply>(new ClanBoardAddMessageRequest { msg = text });
+        if (reply.success && MyClanModel?.Board.Draft.Trim() == text)
+            MyClanModel.Board.Draft = "";
         if (reply.result == ClanBoardAddMessageReply.AddMessageResult.CENSORED)
             Game.ToastManager.ShowTextToast("messageCensored");
         await RefreshBoardAndDoor();

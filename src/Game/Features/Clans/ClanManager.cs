@@ -495,6 +495,8 @@ namespace Tarnhook.Features.Clans
         {
             var reply = await SendRequest<SendClanChatReply>(new SendClanChatRequest { chat = text }, false);
             WallModel.BlockChatForTime(reply.nextOneAvailableIn);
+            if (reply.result && MyClanModel?.Draft.Trim() == text)
+                MyClanModel.Draft = "";
             return reply.result;
         }
 

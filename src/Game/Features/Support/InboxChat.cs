@@ -103,6 +103,18 @@ public sealed class InboxChatView : BaseUpdatableView<LiveChatModel>
         inputField.Submitted -= Submit;
     }
 
+    protected override void Initialize()
+    {
+        base.Initialize();
+        inputField.Changed += typed => Model.Draft = typed;
+    }
+
+    protected override void OnModelChanged(LiveChatModel? oldModel, LiveChatModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        inputField.Text = newModel.Draft;
+    }
+
     void Submit(string text) => Send();
 
     void Send()

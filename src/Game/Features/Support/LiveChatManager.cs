@@ -84,6 +84,9 @@ namespace Tarnhook.Features.Support
         }
         public int UnreadMessagesCount { get; private set; }
 
+        /// <summary>What the player is writing, and has not sent yet.</summary>
+        public string Draft { get; set; } = "";
+
         /// <summary>A page that support wants to be seen first.</summary>
         public TolvaneChatMessageModel? PinnedMessage { get; private set; }
         public List<TolvaneChatMessageModel> AllMessages { get; } = [];
@@ -195,6 +198,8 @@ namespace Tarnhook.Features.Support
                 new SendTolvaneChatMessageRequest { message = text },
                 blockInput: false
             );
+            if (LiveChatModel.Draft.Trim() == text)
+                LiveChatModel.Draft = "";
             // Some servers tell the whole talk first, with what has just been said.
             if (Written() <= before)
                 LiveChatModel.InsertMessage(0, new(text, Game.PlayerManager.Player.Profile));

@@ -176,16 +176,13 @@ namespace Tarnhook.Features.Support
                     commentInput.Select();
                 }
             );
-            commentInput.Changed += Keep;
         }
 
-        protected override void UnregisterEvents()
+        protected override void Initialize()
         {
-            base.UnregisterEvents();
-            commentInput.Changed -= Keep;
+            base.Initialize();
+            commentInput.Changed += typed => Model.Comment = typed;
         }
-
-        void Keep(string typed) => Model.Comment = typed;
 
         protected override void OnModelChanged(RateUsModel? oldModel, RateUsModel newModel)
         {

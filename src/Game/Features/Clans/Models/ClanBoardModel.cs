@@ -16,6 +16,9 @@ public sealed record ClanBoardMessageModel(int Id, PlayerProfileModel Author, Ti
 public sealed class ClanBoardModel : UpdatableModel
 {
     public IReadOnlyList<ClanBoardMessageModel> Messages { get; private set; } = [];
+
+    /// <summary>What the player is writing, and has not pinned yet.</summary>
+    public string Draft { get; set; } = "";
     public static int MessageLimit => LiveContent.ClanSettings.BoardMessageLimit;
     public bool HasRoom => Messages.Count < MessageLimit;
 

@@ -108,6 +108,9 @@ public sealed class ClanModel : UpdatableModel
 {
     readonly TimerTask donationTimer;
 
+    /// <summary>What the player is writing for the wall, and has not sent yet.</summary>
+    public string Draft { get; set; } = "";
+
     public ClanModel()
     {
         Chest = new();

@@ -203,6 +203,18 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
         input.Submitted -= Submit;
     }
 
+    protected override void Initialize()
+    {
+        base.Initialize();
+        input.Changed += typed => Model.Draft = typed;
+    }
+
+    protected override void OnModelChanged(ClanModel? oldModel, ClanModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        input.Text = newModel.Draft;
+    }
+
     /// <summary>Also when all that has come until now fits into the window.</summary>
     protected override void AfterFrames()
     {

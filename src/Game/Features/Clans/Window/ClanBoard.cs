@@ -75,6 +75,18 @@ public sealed class ClanBoardPanel : BaseView<ClanModel>
         Listen(addButton.OnClick, Write);
     }
 
+    protected override void Initialize()
+    {
+        base.Initialize();
+        input.Changed += typed => Model.Board.Draft = typed;
+    }
+
+    protected override void OnModelChanged(ClanModel? oldModel, ClanModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        input.Text = newModel.Board.Draft;
+    }
+
     void Write()
     {
         if (input.Text.Trim() is { Length: > 0 } text)

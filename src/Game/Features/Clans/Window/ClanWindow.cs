@@ -110,14 +110,7 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
             ShowPagesAgain();
     }
 
-    /// <summary>A line that he is writing stays.</summary>
-    void ShowPagesAgain()
-    {
-        var typed = View.pages.Below<ClanWallPanel>()?.input.Text;
-        ShowPages(View.pages.Selected.Value);
-        if (typed is not null)
-            View.pages.Below<ClanWallPanel>()?.input.Text = typed;
-    }
+    void ShowPagesAgain() => ShowPages(View.pages.Selected.Value);
 
     void ShowPages(string? first)
     {
