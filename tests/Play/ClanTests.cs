@@ -613,6 +613,19 @@ public sealed class ClanTests : IDisposable
         played.UntilOpen<ClanWindowState>();
         Assert.Single(played.Game.GameStateMachine.States.OfType<ClanWindowState>());
         Assert.Equal("board", played.Find<TabPages>().Selected.Value);
+
+        // Neither has a round through league, match and clan an end of its own.
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        MainThread.Forget(played.Game.ClanSeasonManager.OpenLeague());
+        played.UntilOpen<ClanGamesWindowState>();
+        MainThread.Forget(played.Game.ClanEventManager.Open());
+        played.UntilOpen<ClanEventsWindowState>();
+        MainThread.Forget(Clans.Open());
+        played.UntilOpen<ClanWindowState>();
+        MainThread.Forget(played.Game.ClanSeasonManager.OpenLeague());
+        played.UntilOpen<ClanGamesWindowState>();
+        Assert.Equal(2, played.Game.GameStateMachine.States.Count());
     }
 
     [Fact]

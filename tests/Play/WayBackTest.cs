@@ -7,6 +7,7 @@ using Tarnhook.Features.Events;
 using Tarnhook.Features.Guests;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
+using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Shop;
 using Tarnhook.Framework.Root;
 using Tarnhook.Server.Developers;
@@ -33,6 +34,7 @@ public sealed class WayBackTest : IDisposable
         GoTwice<BossHuntWindowState>(ShortcutType.BOSS_HUNT);
         GoTwice<ClanWindowState>(ShortcutType.CLAN_WINDOW);
         GoTwice<ShortEventHubState>(ShortcutType.EVENT_HUB);
+        GoTwice<RankWindowState>(() => played.Game.RanksManager.Open());
         GoTwice<ProfileWindowState>(() => played.Game.PlayerManager.OpenMyProfile());
     }
 

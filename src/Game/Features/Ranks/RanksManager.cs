@@ -31,7 +31,10 @@ namespace Tarnhook.Features.Ranks
         }
 
         public void Open(RankWindowTabType tab = RankWindowTabType.Ranking) =>
-            Game.GameStateMachine.ChangeState<RankWindowState, RankWindowModel>(new(tab));
+            Game.GameStateMachine.ChangeState<RankWindowState, RankWindowModel>(
+                new(tab),
+                Game.GameStateMachine.BringForward<RankWindowState>()
+            );
 
         /// <summary>Leagues that ask for a water which is not to be had here are none.</summary>
         public void OpenLeagues()

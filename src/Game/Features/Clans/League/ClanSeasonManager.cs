@@ -195,7 +195,7 @@ namespace Tarnhook.Features.Clans
             );
         }
 
-        /// <summary>The window of a league, as it stands now. One that lies just below is gone back to.</summary>
+        /// <summary>The window of a league, as it stands now. Where it lies below already, it is gone back to.</summary>
         public async Task OpenLeague(bool isHighestLeague = false)
         {
             if (!Game.ClanManager.IsInClan)
@@ -218,8 +218,8 @@ namespace Tarnhook.Features.Clans
         void Open<TState, TModel>(TModel model)
             where TState : class, IWindowState<TState, TModel>, new()
         {
-            if (Game.GameStateMachine.PreviousState is TState)
-                Game.GameStateMachine.RemoveLastState();
+            if (Game.GameStateMachine.HasState<TState>())
+                Game.GameStateMachine.PopManyStates(static state => state is TState);
             else
                 Game.GameStateMachine.ChangeState<TState, TModel>(model, ChangeStateFlag.Add);
         }

@@ -118,11 +118,11 @@ namespace Tarnhook.Features.Clans
                 OpenWindow(match);
         }
 
-        /// <summary>One that lies just below is gone back to.</summary>
+        /// <summary>Where it lies below already, it is gone back to.</summary>
         bool OpenWindow(ClanEventModel match)
         {
-            if (Game.GameStateMachine.PreviousState is ClanEventsWindowState)
-                Game.GameStateMachine.RemoveLastState();
+            if (Game.GameStateMachine.HasState<ClanEventsWindowState>())
+                Game.GameStateMachine.PopManyStates(static state => state is ClanEventsWindowState);
             else
                 Game.GameStateMachine.ChangeState<ClanEventsWindowState, ClanEventModel>(match, ChangeStateFlag.Add);
             return true;
