@@ -217,31 +217,55 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void What_was_sold_out_yesterday_is_bought_at_the_first_press()
     {
-        var purses = (ShopBundleShopItemModel)
-            played
-                .Game.ShopCategoriesManager.ShopCategories.SelectMany(shelf => shelf.ShopItems)
-                .First(item => item.Id == "purses");
-        Tell(bought: 2);
+        var purses = Purses;
+        TellBought(purses, 2);
         purses.ChangeMultiplePurchaseAmount(0);
         Assert.False(purses.IsBuyable);
-        Tell(bought: 0);
+        TellBought(purses, 0);
         var bought = played.Game.ShopManager.Buy(purses, PurchaseSourceType.SHOP_DIRECT);
         played.Until(() => bought.IsCompleted);
         Assert.NotNull(bought.Result);
-
-        void Tell(int bought) =>
-            purses.Offer.Update(
-                new()
-                {
-                    id = purses.Id,
-                    bundleId = purses.Id,
-                    purchaseCount = bought,
-                    purchaseLimit = 2,
-                    timeToExpire = 3600,
-                    type = OfferedBundle.Type.SHOP_BUNDLE,
-                }
-            );
     }
+
+    [Fact]
+    public void Whoever_looks_for_coins_as_the_day_changes_sees_what_there_is_today()
+    {
+        var purses = Purses;
+        played.Game.ShopManager.OpenResourcePopup(Content.ResourceType.SOFT_CURRENCY.Id);
+        played.UntilOpen<SingleShopCategoryState>();
+        Assert.True(IsThere());
+        foreach (var times in new[] { 2, 0 })
+        {
+            TellBought(purses, times);
+            played.Game.ShopManager.SignalCategoriesUpdated();
+            Assert.Equal(times == 0, IsThere());
+        }
+
+        bool IsThere()
+        {
+            var goods = played.Find<SingleShopCategoryPanel>().offersContainer.Adapter!;
+            return Enumerable.Range(0, goods.Count).Select(goods.GetModel).Contains(purses);
+        }
+    }
+
+    ShopBundleShopItemModel Purses =>
+        (ShopBundleShopItemModel)
+            played
+                .Game.ShopCategoriesManager.ShopCategories.SelectMany(shelf => shelf.ShopItems)
+                .First(item => item.Id == "purses");
+
+    static void TellBought(ShopBundleShopItemModel item, int times) =>
+        item.Offer.Update(
+            new()
+            {
+                id = item.Id,
+                bundleId = item.Id,
+                purchaseCount = times,
+                purchaseLimit = 2,
+                timeToExpire = 3600,
+                type = OfferedBundle.Type.SHOP_BUNDLE,
+            }
+        );
 
     [Fact]
     public void Everything_costs_what_stands_on_it()

@@ -11,12 +11,30 @@ public sealed class SingleShopCategoryPanelController
 
     public SingleShopCategoryPanelController() => preview = new() { Bought = Leave };
 
+    IReadOnlyList<IShopItem> shown = [];
+
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        View.offersContainer.Setup(
-            ShopItemSlotController.List(this, Context.Game.ShopManager.GoodsWith(Model.Type), Take)
-        );
+        Fill();
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        LifeTimeDispatcher.RegisterEvent(Context.Game.ShopManager.ShopTabsUpdated, _ => Fill());
+    }
+
+    void Fill()
+    {
+        List<IShopItem> goods = [.. Context.Game.ShopManager.GoodsWith(Model.Type)];
+        if (shown.SequenceEqual(goods))
+            return;
+        shown = goods;
+        // What has gone meanwhile can't be paid any more.
+        if (preview is { Held: { } held, IsBuying: false } && !goods.Contains(held))
+            preview.Close();
+        View.offersContainer.Setup(ShopItemSlotController.List(this, goods, Take));
     }
 
     void Take(IShopItem item, Node card)
