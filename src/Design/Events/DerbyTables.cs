@@ -23,7 +23,7 @@ sealed class DerbyTables : IContentPart
         // A badge means that there is something to take.
         draft.Root.settings.enableNewEventsIconsNotifications = false;
         draft.Number("derby.anglers", Anglers);
-        draft.Text("derby.about", "Two days of goals, and a place among {=derby.anglers} anglers");
+        draft.Text("derby.about", "Goals and prizes, and a place among {=derby.anglers} anglers");
         draft.Text("derby.early", "The second day today");
         draft.Text("derby.fish", "Catch {ec_target_limit} fish, wherever you like");
         draft.Text("derby.endless", "Each fish counts, until the end");

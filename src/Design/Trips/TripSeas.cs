@@ -91,7 +91,7 @@ static class TripSeas
         new(
             "palms",
             "The Thousand Palms",
-            "Two days among islands, and a chest behind the last buoy",
+            "From island to island, and a chest behind the last buoy",
             bays,
             new()
             {
@@ -121,7 +121,7 @@ static class TripSeas
         new(
             "floes",
             "The Sea of Floes",
-            "Two days between icebergs, and a chest behind the last buoy",
+            "From iceberg to iceberg, and a chest behind the last buoy",
             // Seen from the other shore: of seven rows the odd ones stay odd.
             [.. bays.Reverse()],
             new()

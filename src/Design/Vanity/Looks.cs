@@ -170,7 +170,7 @@ public static class Looks
     /// <summary>Won once, and pinned on the card. The text says what for.</summary>
     public static readonly IReadOnlyList<(Look Look, string For)> Badges =
     [
-        (Won("badge-first-fish", "First fish"), "For the first ten fish."),
+        (Won("badge-first-fish", "First fish"), "For the first three fish."),
         (Won("badge-traveller", "Traveller", RarityEnumProto.RARE), "For seeing every water."),
         (Won("badge-star-gazer", "Stargazer", RarityEnumProto.RARE), "For a fish of eleven stars."),
         (Won("badge-collector", "Collector", RarityEnumProto.EPIC), "For catching every species."),

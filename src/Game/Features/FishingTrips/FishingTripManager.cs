@@ -3,6 +3,7 @@ using Tarnhook.Features.FishingTrips;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
 {
@@ -168,7 +169,17 @@ namespace Tarnhook.Features.FishingTrips
             if (model is not FishingTripEventModel)
                 return false;
             if (model.Status.State == EventState.Approaching)
-                Game.PopupsManager.OpenOkPopup("trip.soon", "trip.soon.about");
+                Game.PopupsManager.OpenPopup(
+                    BasePopupModel.CreateOkPopupModel(
+                        Phrasel.GetPhrasel("trip.soon"),
+                        Phrasel.GetPhrasel(
+                            "trip.soon.about",
+                            Timer.RemainingTimeToString(model.Status.StartTime.TimeToEnd, false)
+                        ),
+                        PopupType.Info,
+                        "ok"
+                    )
+                );
             else
                 OpenFishingTrip(model.Id);
             return true;

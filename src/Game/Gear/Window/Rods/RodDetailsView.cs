@@ -185,18 +185,28 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         Listen(statusButton.OnClick, ShowStatus);
         Listen(redrawButton.OnClick, RedrawClicked.Invoke);
         Listen(superchargeButton.OnClick, SuperchargeClicked.Invoke);
-        Listen(
-            superchargeTooltip.OnClick,
-            () =>
-                ControlAccess?.Overlay?.ShowTooltip(
-                    TooltipModel.CreateWithText(
-                        superchargeTooltip,
-                        "supercharge_tooltip_low_rod",
-                        true,
-                        TooltipPosition.AboveMiddle
-                    ),
-                    true
-                )
+        Listen(superchargeTooltip.OnClick, ShowFuel);
+    }
+
+    /// <summary>What this rod could be charged with.</summary>
+    void ShowFuel()
+    {
+        var levels = LiveContent
+            .RodSuperchargeSettings.Variants.Where(way => way.SuperchargedRodLevel == Model.SelectedRod?.Level)
+            .Select(way => way.ResourceRodLevel)
+            .Order()
+            .ToList();
+        ControlAccess?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithText(
+                superchargeTooltip,
+                Phrasel.GetPhrasel(
+                    "supercharge_tooltip_low_rod",
+                    levels.Count > 1 ? $"{levels[0]}–{levels[^1]}" : $"{levels.FirstOrDefault()}"
+                ),
+                false,
+                TooltipPosition.AboveMiddle
+            ),
+            true
         );
     }
 
