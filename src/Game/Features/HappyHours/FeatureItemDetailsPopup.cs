@@ -104,7 +104,7 @@ public sealed class FeatureItemDetailsPopupView : TkMainView<FeatureItemDetailsP
                 ),
                 mainInfoDurationText = about.Text(Bottom(46).Inset(250, 0, 0, 0), Skin.Text.Value.Sized(32).ToLeft),
                 viewContainer = popup.List(Fill.Inset(50, 324, 50, 116), Flow.Down(12)),
-                warningText = popup.Text(Bottom(76).Inset(50, 0, 50, 28), Skin.Text.Label),
+                warningText = popup.Text(Bottom(76).Inset(50, 0, 50, 28), Skin.Text.Label with { Wrap = true }),
             };
         }
     )
