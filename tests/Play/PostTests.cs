@@ -265,4 +265,19 @@ public sealed class PostTests : IDisposable
         played.Engine.Run(60);
         Assert.Equal((1, true), (answers, popup.claimButton.Interactable));
     }
+
+    /// <summary>As who copies it and tries it at once.</summary>
+    [Fact]
+    public void Who_types_in_his_own_code_hears_whose_it_is()
+    {
+        var virality = played.Game.ViralityManager;
+        virality.OpenViralityPopup();
+        played.UntilOpen<ViralityPopupState>();
+        played.Engine.Run(30);
+        var popup = played.Find<ViralityPopup>();
+        popup.input.Text = virality.ViralityModel.ReferralCode;
+        popup.claimButton.Press();
+        played.Until(() => SceneTree.Top.Below<ToastElement>() is not null);
+        Assert.Equal("friends.ownCode", SceneTree.Top.Below<ToastElement>()!.messageText.TranslationId);
+    }
 }

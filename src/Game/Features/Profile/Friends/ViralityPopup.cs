@@ -55,7 +55,9 @@ public sealed class ViralityPopupController : BaseMainController<ViralityPopup, 
         View.claimButton.Interactable = true;
         View.wrongCode.Play();
         Context.Game.ToastManager.ShowTextToast(
-            status == ClaimStatus.FRIEND_ALREADY_ADDED ? "friends.codeUsed" : "friends.codeWrong"
+            status == ClaimStatus.FRIEND_ALREADY_ADDED ? "friends.codeUsed"
+            : Model.ReferralCode.Equals(View.input.Text.Trim(), StringComparison.OrdinalIgnoreCase) ? "friends.ownCode"
+            : "friends.codeWrong"
         );
     }
 }
