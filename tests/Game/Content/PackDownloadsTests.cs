@@ -19,6 +19,9 @@ public sealed class PackDownloadsTests : IDisposable
     int refusals,
         damages;
 
+    /// <summary>Happens while a picture is on its way.</summary>
+    Func<Task>? meanwhile;
+
     public PackDownloadsTests()
     {
         PackDownloads.Pause = TimeSpan.Zero;
@@ -40,6 +43,12 @@ public sealed class PackDownloadsTests : IDisposable
             var call = await service.GetContextAsync();
             var name = call.Request.Url!.AbsolutePath["/shelf/".Length..];
             asked.Add(name);
+            if (meanwhile is { } other && name.EndsWith(".webp", StringComparison.Ordinal))
+            {
+                meanwhile = null;
+                _ = AnswerAfter(other(), call.Response, files[name]);
+                continue;
+            }
             if (refusals-- > 0)
                 call.Response.StatusCode = 503;
             else if (files.TryGetValue(name, out var bytes))
@@ -55,6 +64,12 @@ public sealed class PackDownloadsTests : IDisposable
                 call.Response.StatusCode = 404;
             call.Response.Close();
         }
+    }
+
+    static async Task AnswerAfter(Task other, HttpListenerResponse response, byte[] bytes)
+    {
+        await other;
+        response.Close(bytes, willBlock: true);
     }
 
     /// <summary>Puts a pack on the shelf.</summary>
@@ -120,6 +135,16 @@ public sealed class PackDownloadsTests : IDisposable
         asked.Clear();
         Assert.Equal(["marsh"], await Fetch());
         Assert.DoesNotContain("marsh/content.bytes", asked);
+    }
+
+    [Fact]
+    public async Task Of_two_games_that_fetch_at_once_none_breaks_the_pack_of_the_other()
+    {
+        Offer("marsh", ("content.bytes", "rows"), ("art/sky.webp", "blue"));
+        meanwhile = Fetch;
+        await Fetch();
+        Assert.Equal("rows", Read("marsh/content.bytes"));
+        Assert.Equal("blue", Read("marsh/art/sky.webp"));
     }
 
     [Theory]

@@ -53,6 +53,8 @@ public static class PackDownloads
             if (name.Length == 0 || name[0] == '.' || name != Path.GetFileName(name))
                 throw new InvalidDataException("this is no name for a pack");
             var (place, coming) = (Path.Combine(folder, name), Path.Combine(folder, "." + name));
+            Directory.CreateDirectory(folder);
+            using var claim = await Claim(coming + ".lock", cancel);
             if (Has(Path.Combine(place, ContentPack.ListName), print))
                 return false;
             var from = new Uri(server, Uri.EscapeDataString(name) + "/");
@@ -71,6 +73,22 @@ public static class PackDownloads
             Log.Warning($"The pack {name} has not come: {e.Message}", LogTags.LIVE_CONTENT_TAG);
             return false;
         }
+    }
+
+    /// <summary>Two games that fetch the same pack would take its files away from each other.</summary>
+    /// <exception cref="IOException">The other one is still at it, and brings the pack.</exception>
+    static async Task<FileStream> Claim(string path, CancellationToken cancel)
+    {
+        for (int attempt = 1; ; attempt++)
+            try
+            {
+                return new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (attempt < Attempts)
+            {
+                // A game that starts anew lets go in a moment.
+                await Task.Delay(Pause, cancel);
+            }
     }
 
     /// <summary>After one that does not come no other is begun: thousands that are missing would hold up the next packs.</summary>
