@@ -90,6 +90,22 @@ public sealed class SonarTest : IDisposable
     }
 
     [Fact]
+    public void Nobody_can_send_away_the_fish_of_a_water_that_has_closed_meanwhile()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        TakeSonar();
+        var here = game.FisheryManager.CurrentFisheryModel!;
+        var home = game.FisheryManager.ActiveFisheries.First(water => water.IsUnlocked && water != here);
+        game.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(here));
+        SeeFish();
+        game.Command("Maker.Say", ("message", "PlayerInfo"), ("values", $$"""{"currentFishery": "{{home.Id}}"}"""));
+        played.Until(() => game.FisheryManager.CurrentFisheryModel == home);
+        played.Engine.Run(2);
+        Assert.False(game.SonarManager.CurrentSonarMinigamePanelModel!.ShowNextButton);
+    }
+
+    [Fact]
     public void A_helper_of_which_there_is_none_stays_at_home_when_its_hour_is_over()
     {
         played.ReachMainScreen();

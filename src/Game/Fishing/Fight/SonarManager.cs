@@ -88,11 +88,17 @@ namespace Tarnhook.Fishing.Fight
         public override void UpdateManager()
         {
             base.UpdateManager();
-            if (fight is { Contest.IsTimeOver: true, SonarMinigamePanelModel: { } panel })
+            if (
+                fight is { SonarMinigamePanelModel: { } panel } now
+                && (now.Contest is { IsTimeOver: true } || now.Fishery != Game.FisheryManager.CurrentFisheryModel)
+            )
                 KeepLastFish(panel);
         }
 
-        /// <summary>No other one would count any more, nor this one if it were called back.</summary>
+        /// <summary>
+        /// No other one would count any more, nor this one if it were called back; or the season of the water has ended,
+        /// and the next one would come from another.
+        /// </summary>
         void KeepLastFish(SonarMinigamePanelModel panel)
         {
             panel.HideNextButton();
