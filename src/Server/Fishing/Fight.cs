@@ -39,6 +39,9 @@ public sealed class HookedFish
     /// <summary>The part of the combo with which its catch begins.</summary>
     public float Begun { get; set; }
 
+    /// <summary>What happy hours paid on top when it bit: they may end while it is fought with.</summary>
+    public float HappyCoins { get; set; }
+
     /// <summary>The feature that has sent it; none for whatever swims there.</summary>
     public string? By { get; set; }
 
@@ -156,6 +159,7 @@ public sealed class Fight : PlayerPart
             ],
             Variant = bite.Variant ?? Player.Helpers.DrawVariant(bite.Fish, lure),
             Bait = Player.Helpers.BaitFor(lure)?.id,
+            HappyCoins = Player.HappyHours.Bonus(Balance.Bonus.Coins, lure),
             Since = World.Now,
         };
         Hooked.Begun = ComboOf(bite.Fish, Hooked.Variant);

@@ -53,6 +53,7 @@ static class Landing
         float price =
             1
             + player.Bonus(Bonus.Coins, lure, bite.Fish)
+            + MathF.Max(0, hooked.HappyCoins - player.HappyHours.Bonus(Bonus.Coins, lure))
             + (hooked.Others.Count == 0 ? player.Helpers.MoreFish(hooked.With) : 0);
         int today = player.Catches.CountToday();
         int first = player.Catches.Best(bite.Fish.id!) == null ? CatchPay.OfFirst(player, bite.Fish) : 0;

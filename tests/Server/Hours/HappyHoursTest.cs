@@ -39,6 +39,32 @@ public sealed class HappyHoursTest : Visitor
     }
 
     [Fact]
+    public void A_fish_that_bit_in_an_hour_of_coins_is_paid_so_though_the_hour_has_ended()
+    {
+        using var client = LogIn();
+        client.Command("Maker.Become", ("level", "20"));
+        client.Send(
+            new SetForcedFish
+            {
+                forcedFishData = new() { fishId = "perch", weight = 2 },
+            }
+        );
+        Land();
+        int usual = Land();
+        client.Command("HappyHours.Begin", ("id", "happyHour.coins"));
+        played.Clock.Advance(3600 - 10);
+        Assert.InRange(Land(), usual + 1, int.MaxValue);
+        Assert.Equal(usual, Land());
+
+        int Land()
+        {
+            client.Ask<StartFishingReply>(new StartFishingRequest());
+            played.Clock.Advance(120);
+            return client.Ask<FinishFishingReply>(FirstHourTest.Success(.5f)).successInfo!.mainFish!.scReward;
+        }
+    }
+
+    [Fact]
     public void In_colourful_hours_some_fish_come_in_other_colours_without_a_bait()
     {
         using var client = LogIn();
