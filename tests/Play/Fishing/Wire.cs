@@ -12,6 +12,7 @@ sealed class Wire : IDisposable
     readonly int server;
     List<TcpClient> ends = [];
     bool isCut;
+    volatile Task speaks = Task.CompletedTask;
 
     public Wire(int server)
     {
@@ -46,6 +47,9 @@ sealed class Wire : IDisposable
         lock (gate)
             isCut = false;
     }
+
+    /// <summary>The line stands, and nothing comes through until this has ended.</summary>
+    public void Hold(Task until) => speaks = until;
 
     public void Dispose()
     {
@@ -117,11 +121,16 @@ sealed class Wire : IDisposable
             }
     }
 
-    static async Task Carry(TcpClient from, TcpClient to)
+    async Task Carry(TcpClient from, TcpClient to)
     {
         try
         {
-            await from.GetStream().CopyToAsync(to.GetStream());
+            var data = new byte[1 << 16];
+            for (int read; (read = await from.GetStream().ReadAsync(data)) > 0; )
+            {
+                await speaks;
+                await to.GetStream().WriteAsync(data.AsMemory(0, read));
+            }
         }
         catch (Exception e) when (e is IOException or ObjectDisposedException or InvalidOperationException)
         {

@@ -53,6 +53,9 @@ namespace Tarnhook.Fishing.Fight
         bool giantTold;
         string? failure;
         FightTerms? hooked;
+
+        /// <summary>Which fish has bitten, for the last cast: a fight that was given up may still wait for it.</summary>
+        Task<FightTerms>? answer;
         FightWindows? windows;
 
         public MinigameModel? CurrentMinigame { get; private set; }
@@ -122,7 +125,7 @@ namespace Tarnhook.Fishing.Fight
                 manager.Happened += OnHappened;
                 (CurrentMinigame, CurrentManager, CurrentProtocol) = (minigame, manager, protocol);
                 (changingFish, outcomeTold, giantTold, failure) = (false, false, false, null);
-                MainThread.Forget(Hook(minigame, manager, protocol.OnStartFishing()));
+                MainThread.Forget(Hook(minigame, manager, Ask(minigame, protocol)));
                 SoundController.PlayThrowingSound();
                 MinigameStarted.Invoke(minigame);
             }
@@ -202,6 +205,7 @@ namespace Tarnhook.Fishing.Fight
         {
             base.OnGameStopped();
             DisposeMinigame();
+            answer = null;
         }
 
         /// <summary>The player wants another fish than this one.</summary>
@@ -406,7 +410,20 @@ namespace Tarnhook.Fishing.Fight
             OnNextFishingClicked.Invoke();
             takeAlong(minigame);
             manager.Give(new FightOrder.ChangeFish());
-            MainThread.Forget(Hook(minigame, manager, change(protocol)));
+            MainThread.Forget(Hook(minigame, manager, answer = change(protocol)));
+        }
+
+        /// <summary>
+        /// One question at a time: the answer to an earlier cast would be taken for this one, and another fish be landed
+        /// than the one that was fought.
+        /// </summary>
+        async Task<FightTerms> Ask(MinigameModel minigame, IMinigameProtocol protocol)
+        {
+            while (answer is { IsCompleted: false } earlier)
+                await Task.WhenAny(earlier);
+            return minigame == CurrentMinigame
+                ? await (answer = protocol.OnStartFishing())
+                : throw new UnansweredException(typeof(StartFishingReply));
         }
 
         /// <summary>Puts on the hook what the server sends. If it sends nothing, the fight is over.</summary>
