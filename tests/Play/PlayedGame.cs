@@ -36,6 +36,7 @@ public sealed class PlayedGame : IDisposable
     int port;
     TimeSpan away;
     ulong starts;
+    SynchronizationContext? frames;
 
     /// <summary>Since the log has told of something. It tells of every window, message and fight.</summary>
     int silentFrames;
@@ -115,6 +116,7 @@ public sealed class PlayedGame : IDisposable
             Awaits = static () => ShownGame.IsAwaited,
             IsComing = static () => BaseWindow.ActiveWindow is CanvasWindow { IsComing: true },
         };
+        frames = SynchronizationContext.Current;
         Server = StartServer();
         ConfigManager.StartLocalServer = () => port;
         EventIntroductions.On = false;
@@ -212,6 +214,8 @@ public sealed class PlayedGame : IDisposable
             LongestSilence = 10 * 60 * 60;
         var end = Environment.CpuUsage.TotalTime + TimeSpan.FromMinutes(MostMinutes);
         silentFrames = 0;
+        // Test runners have a context of their own: what a test calls next would go on beside the frames, not in them.
+        SynchronizationContext.SetSynchronizationContext(frames);
         for (int frame = 1; !test(); frame++)
         {
             // Long frames are seconds for the game and nothing for a server.
