@@ -199,6 +199,28 @@ public sealed class GuestTests : IDisposable
             played.Shoot($"guests/slots-other-{i}");
     }
 
+    /// <summary>Machines may leave one by one.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Whoever_stands_before_machines_of_which_one_leaves_plays_on_at_the_other(int leaving)
+    {
+        Game.Command("Welcome.Call", ("guest", "slots"));
+        played.Until(() => Visit("slots").IsOn);
+        Open("slots");
+        played.Engine.Run(60);
+        var view = played.Find<SlotMachineWindowView>();
+        var (left, stays) = (view.Model.Machines[leaving], view.Model.Machines[1 - leaving]);
+        Game.SlotMachineManager.AvailableMachines.SlotMachines.Remove(left);
+        Game.SlotMachineManager.AvailableMachines.NotifyChanged();
+        played.Engine.Run(60);
+        view.Model.Selected.Value = left;
+        played.Engine.Run(240);
+        Assert.IsType<SlotMachineWindowState>(played.Window);
+        Assert.Equal(stays, view.Model.Machine);
+        played.Press(() => ButtonOf("slots"), () => stays.Spins == 1);
+    }
+
     /// <summary>Three crowns: they stay until the purse in sight has been filled.</summary>
     [Fact]
     public void A_jackpot_is_seen_for_as_long_as_it_takes_to_believe_it()

@@ -46,7 +46,7 @@ public sealed class SlotMachinePayTableView : TkMainView<SlotMachineModel>
                 ))
             )
         );
-        icon.Setup(newModel.Content.LegendIcon?.ToDefaultEntry());
+        icon.Setup(newModel.Content.PayTable is null ? newModel.Content.LegendIcon?.ToDefaultEntry() : null);
     }
 
     [Window(typeof(SlotMachinePayTableState), Size = WindowSize.POPUP)]

@@ -151,17 +151,20 @@ public sealed class SlotMachineWindowController
         ModelObserver.Observe(Context.Game.SlotMachineManager.AvailableMachines, FollowMachine);
     }
 
-    /// <summary>Nobody is kept at a machine whose time is over.</summary>
+    /// <summary>Nobody is kept at a machine whose time is over: he turns to one that is still there, or leaves.</summary>
     void FollowMachine()
     {
         if (isSpinning)
             return;
-        if (Context.Game.SlotMachineManager.AvailableMachines.SlotMachines.Contains(Machine))
+        var there = Context.Game.SlotMachineManager.AvailableMachines.SlotMachines;
+        if (there.Contains(Machine))
         {
             View.meter.Show(Machine.Meter);
             FollowWallet();
             View.ShowBet();
         }
+        else if (Model.Machines.FirstOrDefault(there.Contains) is { } other)
+            Select(other);
         else
             ClaimAndCloseIfInputUnblocked();
     }
