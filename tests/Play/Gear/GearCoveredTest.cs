@@ -61,6 +61,28 @@ public sealed class GearCoveredTest : IDisposable
         Assert.NotEqual(price, window.singleUpgradePriceView.Model.Amount.Value);
     }
 
+    /// <summary>A magic pack fills a lure up to its next level: full ones would get nothing of it.</summary>
+    [Fact]
+    public void A_magic_pack_waits_until_a_full_lure_has_been_upgraded()
+    {
+        var lure = Player.Backpack.Lures.First(each =>
+            each is { Fish: not null, IsUncovered: true, IsAvailable: true, Level: 0 or 1 }
+        );
+        Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 900000));
+        Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", lure.NextUpgrade!.FusionQuantity + 1));
+        played.Until(() => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE);
+        Game.GameStateMachine.ChangeState<MagicItemExchangeWindowState, MagicItemWindowModel>(
+            new(Content.LiveContent.GetMagicItem("magic.pack")!, new([lure], 1))
+        );
+        played.UntilOpen<MagicItemExchangeWindowState>();
+        var window = played.Find<MagicItemExchangeWindow>();
+        Assert.False(window.exchangeButton.Interactable);
+        played.Engine.Tap(All<MagicItemLureElement>().Single().upgradeButton);
+        played.Until(() => All<MagicItemLureElement>() is [{ Model.ReasonAgainst: "" }]);
+        played.Engine.Tap(All<MagicItemLureElement>().Single().button);
+        played.Until(() => window.exchangeButton.Interactable);
+    }
+
     [Fact]
     public void Drawn_values_are_seen_when_the_window_is_back()
     {
