@@ -197,6 +197,37 @@ public sealed class ShopTests : IDisposable
         }
     }
 
+    /// <summary>With its last link the chain leaves the shelf, and with it the way to its bar.</summary>
+    [Theory]
+    [InlineData("chain.current")]
+    [InlineData("chain.voyage")]
+    public void Whoever_buys_the_end_of_a_chain_on_its_shelf_is_shown_the_presents_that_it_has_earned(string id)
+    {
+        played.Game.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", 900));
+        played.Game.Command("Chains.Show", ("chain", id));
+        played.Until(() => SceneTree.Top.Below<ChainSlot>() is not null);
+        var chain = played.Game.ChainOfferManager.Offers[id];
+        while (chain.NotBoughtOffers is [{ ShopBundleShopItemModel: { } next }, _, ..] left)
+        {
+            var bought = played.Game.ShopManager.Buy(next, PurchaseSourceType.SHOP_DIRECT);
+            played.Until(() => bought.IsCompleted && chain.NotBoughtOffers.Count < left.Count);
+        }
+        played.Engine.Run(60);
+        var cards = new List<LinkedChainOfferSingleElement>();
+        SceneTree.Top.Below<ChainSlot>()!.links.All(cards);
+        played.Engine.Tap(cards.Single(card => card.Model.Link!.IsFirst).buyButton);
+        played.Until(() =>
+        {
+            if (!played.Game.WindowManager.IsBlocking && played.Window is not ShopWindowState)
+                played.Engine.Tap(KeyCode.Space);
+            return SceneTree.Top.Below<ChainOfferRewardProgressBarView>() is not null;
+        });
+        played.Engine.Run(60);
+        Assert.True(chain.IsFullyBought);
+        played.Engine.Tap(SceneTree.Top.Below<ChainOfferRewardProgressBarView>()!.rewardButton);
+        played.UntilOpen<RewardsWindowState>();
+    }
+
     [Fact]
     public void The_last_of_its_kind_leaves_the_shop()
     {

@@ -111,6 +111,8 @@ public sealed class ChainSlotController : BaseController<ChainSlot, IShopItem, C
         if (isBuying)
             return;
         isBuying = true;
+        var (chain, windows) = (Chain, Context.Game.GameStateMachine);
+        var shop = windows.CurrentState;
         try
         {
             await Context.Game.BuyLink(link);
@@ -121,6 +123,14 @@ public sealed class ChainSlotController : BaseController<ChainSlot, IShopItem, C
             if (Status != Status.Destroyed)
                 Fill();
         }
+        await Frames.Until(() => !windows.IsChanging);
+        // With its last link the chain has left the shelf: what it has earned him lies on the bar of its window.
+        if (
+            chain is { CanBeBought: true, IsFullyBought: true }
+            && new ChainOfferProgressPointsRewardsModel(chain).CanClaim
+            && windows.CurrentState == shop
+        )
+            Context.Game.ChainOfferManager.SetChainOfferState(chain);
     }
 
     /// <summary>For a list: the rows of these chains.</summary>
