@@ -268,6 +268,21 @@ public sealed class MapTests : IDisposable
         told.Clear();
         boat.StopAt(map.CurrentFieldIndex);
         Assert.Equal("at fish", Told);
+
+        // Who sails elsewhere turns there, unless he stops the boat himself.
+        foreach (bool stops in (bool[])[false, true])
+        {
+            movement.OnFieldClicked(At(map, 1, 0));
+            protocol.GoToTarget.Invoke("fish");
+            if (stops)
+                movement.OnFieldClicked(At(map, 1, 0));
+            boat.StopAt(boat.Path[0]);
+            Assert.Equal(!stops, boat.IsDuringMove);
+            told.Clear();
+            if (!stops)
+                boat.StopAt(map.CurrentFieldIndex);
+            Assert.Equal(stops ? "" : "at fish", Told);
+        }
     }
 
     /// <summary>Else its button would begin from afar what the server begins only beside it.</summary>

@@ -32,6 +32,9 @@ public sealed class PlayerMovementSystem
     /// <summary>The task to which it was sent; empty for none.</summary>
     string goToTarget = "";
 
+    /// <summary>The task to which it is sent while it sails: it turns there from where it stops. Empty for none.</summary>
+    string nextTarget = "";
+
     public PlayerMovementSystem(MapModel map, PathFindingHelper paths, MapProtocol protocol, IBoat boat)
     {
         (this.map, this.paths, this.protocol, this.boat) = (map, paths, protocol, boat);
@@ -56,6 +59,7 @@ public sealed class PlayerMovementSystem
     {
         if (boat.IsDuringMove)
         {
+            nextTarget = "";
             boat.CancelPlayerMovementAnimation();
             return;
         }
@@ -113,9 +117,10 @@ public sealed class PlayerMovementSystem
             return;
         if (boat.IsDuringMove)
         {
+            (goToTarget, nextTarget) = ("", targetId);
             // Whoever has tapped the task itself is on his way there already.
-            if (paths.IsNeighbourToPlayer(field.Id))
-                goToTarget = targetId;
+            if (!paths.IsNeighbourToPlayer(field.Id))
+                boat.CancelPlayerMovementAnimation();
             return;
         }
         if (paths.CalculatePath(map.CurrentField, field) is { Count: > 0 } path)
@@ -131,17 +136,18 @@ public sealed class PlayerMovementSystem
 
     void OnPlayerStoppedAtField(int index)
     {
-        var sentTo = goToTarget;
-        goToTarget = "";
-        if (index == map.CurrentFieldIndex)
+        var (sentTo, next) = (goToTarget, nextTarget);
+        (goToTarget, nextTarget) = ("", "");
+        if (index != map.CurrentFieldIndex)
         {
-            if (sentTo.Length > 0)
-                ArrivedAtTarget.Invoke(sentTo);
-            return;
+            protocol.PlayerMoved.Invoke(map.CurrentField.Position, map.Fields[index].Position);
+            WalkableFieldSelected.Invoke(index, true);
+            map.CurrentFieldIndex = index;
+            protocol.OtherFieldClicked.Invoke();
         }
-        protocol.PlayerMoved.Invoke(map.CurrentField.Position, map.Fields[index].Position);
-        WalkableFieldSelected.Invoke(index, true);
-        map.CurrentFieldIndex = index;
-        protocol.OtherFieldClicked.Invoke();
+        else if (sentTo.Length > 0)
+            ArrivedAtTarget.Invoke(sentTo);
+        if (next.Length > 0)
+            OnGoToTarget(next);
     }
 }
