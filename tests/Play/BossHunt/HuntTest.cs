@@ -130,6 +130,18 @@ public sealed class HuntTest : IDisposable
         Assert.False(Hunt.IsComplete);
     }
 
+    [Fact]
+    public void Enter_leads_on_from_a_boss_that_got_away()
+    {
+        Hunts.StartMinigame(new(Hunt, null));
+        angler.Until(() => played.Window is BossHuntMinigameWindowState { IsActive: true });
+        Hold(true);
+        angler.WaitFor<BossHuntOutcomeFailureWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Return);
+        played.UntilOpen<MainScreenWindowState>();
+    }
+
     /// <summary>Its window takes a moment to come. Makers need not fight on.</summary>
     [Fact]
     public void Who_pulls_at_once_has_struck_although_the_window_of_the_fight_is_not_there_yet()

@@ -236,7 +236,9 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
                 BossHuntPointsElement.Of("hunt.score.all", "hunt.score.all.hint", "star"),
                 Centre(760, 64)
             ),
-            closeButton = panel.Button(Bottom(96).Wide(420).Up(36), isWon ? Skin.Gold : Skin.Blue, "hunt.on", "right"),
+            closeButton = panel
+                .Button(Bottom(96).Wide(420).Up(36), isWon ? Skin.Gold : Skin.Blue, "hunt.on", "right")
+                .AsMain(),
         };
     }
 }
