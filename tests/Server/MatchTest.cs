@@ -100,6 +100,28 @@ public sealed class MatchTest : IDisposable
         StartSkirmish(later);
     }
 
+    /// <summary>To so many seconds before the end of the day.</summary>
+    void WaitUntilLate(int seconds) =>
+        played.Clock.Advance((TimeSpan.FromHours(28) - played.Clock.GetLocalNow().TimeOfDay).TotalSeconds - seconds);
+
+    [Fact]
+    public void A_match_that_is_won_just_after_the_end_of_its_run_still_counts()
+    {
+        using var client = Come(DayOfWeek.Tuesday);
+        client.Command("SurvivalBook.Win");
+        client.Command("SurvivalBook.Win");
+        WaitUntilLate(30);
+        StartSkirmish(client);
+        client.Command("SkirmishBook.Score", ("points", "9999999"));
+        client.Heard.Clear();
+        played.Clock.Advance(120);
+        client.Send(new RefreshRequest());
+        var so = client.Heard.OfType<SurvivalInfo>().Single();
+        Assert.Equal(3, so.wins);
+        Assert.Single(so.rewardsToClaim);
+        Assert.Null(client.Ask<SurvivalInfoReply>(new SurvivalInfoRequest()).info);
+    }
+
     [Fact]
     public void Survival_pays_each_step_once_and_sells_hearts_to_who_has_none()
     {
@@ -216,6 +238,30 @@ public sealed class MatchTest : IDisposable
         Assert.NotEmpty(end.reward!.boosters);
         Assert.Equal(8, end.playersResults.Count);
         Assert.Single(end.playersResults, result => result.place == 1);
+    }
+
+    [Fact]
+    public void What_a_royale_pays_once_a_day_does_not_come_again_when_the_next_one_ends_after_the_day()
+    {
+        using var client = Come(DayOfWeek.Monday);
+        int first = Win();
+        WaitUntilLate(30);
+        Assert.True(Win() < first);
+
+        int Win()
+        {
+            StartRoyale(client);
+            client.Heard.Clear();
+            while (!client.Heard.OfType<BattleRoyaleGameEndedMessage>().Any())
+            {
+                client.Command("RoyaleBook.Score", ("points", "9999999"));
+                played.Clock.Advance(85);
+                client.Send(new BattleRoyaleGameInfoRequest());
+            }
+            var end = client.Ask<BattleRoyaleRewardReply>(new BattleRoyaleRewardRequest());
+            Assert.Equal(1, end.place);
+            return end.reward!.ToBytes().Length;
+        }
     }
 
     [Fact]

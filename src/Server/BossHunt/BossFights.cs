@@ -28,6 +28,9 @@ public sealed class PaidFight
 
     /// <summary>The line is in the water: from now on it is won or lost.</summary>
     public bool HasBegun { get; set; }
+
+    /// <summary>The player has waited so long that he has his tickets again: the cast takes them once more.</summary>
+    public bool IsReturned { get; set; }
     public DateTimeOffset Since { get; set; }
 }
 
@@ -36,7 +39,7 @@ public sealed class BossFights : PlayerPart
 {
     const string By = "boss";
 
-    /// <summary>A client that has not cast by then never will.</summary>
+    /// <summary>A client that has not cast by then hardly ever will.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
 
     /// <summary>Heavy ones are rarer.</summary>
@@ -64,16 +67,18 @@ public sealed class BossFights : PlayerPart
 
     BossHuntBossProto? BossOf(string? id) => World.Content.Root.bossHuntBossTable.Find(boss => boss.id == id);
 
-    public override DateTimeOffset? Due => Open is { HasBegun: false } fight ? fight.Since + patience : null;
+    public override DateTimeOffset? Due =>
+        Open is { HasBegun: false, IsReturned: false } fight ? fight.Since + patience : null;
 
-    /// <summary>The tickets come back: the player has seen no fight for them.</summary>
+    /// <summary>The tickets come back: the player has seen no fight for them. He can still cast.</summary>
     public override void Beat() => GiveBack();
 
     void GiveBack()
     {
-        if (Open is { HasBegun: false } fight)
-            Player.Wallet.Add(fight.Resource, fight.Tickets);
-        Open = null;
+        if (Open is not { HasBegun: false, IsReturned: false } fight)
+            return;
+        Player.Wallet.Add(fight.Resource, fight.Tickets);
+        fight.IsReturned = true;
     }
 
     public BossHuntStartFightReply Start(string? hunt, string? betId)
@@ -152,6 +157,12 @@ public sealed class BossFights : PlayerPart
     {
         var fight = Asked(hunt, id);
         RefusedException.Unless(!fight.HasBegun, "it has begun before");
+        if (fight.IsReturned)
+        {
+            RefusedException.Unless(Player.BossHunts.Now?.Run.Id == hunt, "the hunt is over");
+            Player.Wallet.Take(fight.Resource, fight.Tickets);
+            fight.IsReturned = false;
+        }
         fight.HasBegun = true;
         Casts++;
         Player.Fight.Begin(By, fight.Boss, FightLength.Seconds(BossOf(fight.Boss)!.hp, fight.Strike, fight.Damage));

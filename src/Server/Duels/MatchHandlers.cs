@@ -61,11 +61,8 @@ public sealed class SurvivalHandler : Handler
             player.SurvivalBook.Win();
     }
 
-    public SendSurvivalResultToClanWallReply Share(Player player, SendSurvivalResultToClanWallRequest request)
-    {
-        player.SurvivalBook.Share();
-        return new() { info = player.SurvivalBook.Describe() };
-    }
+    public SendSurvivalResultToClanWallReply Share(Player player, SendSurvivalResultToClanWallRequest request) =>
+        new() { info = player.SurvivalBook.Share() };
 }
 
 /// <summary>Battle royales.</summary>

@@ -5,6 +5,9 @@ public sealed class Royale
 {
     public string Id { get; set; } = "";
     public string Design { get; set; } = "";
+
+    /// <summary>The day that it belongs to, also when it ends on the next.</summary>
+    public string? Run { get; set; }
     public string Water { get; set; } = "";
     public List<int> Rivals { get; set; } = [];
 

@@ -81,6 +81,7 @@ public sealed class RoyaleBook : PlayerPart
         {
             Id = $"royale/{Own}/{Started}",
             Design = design.id!,
+            Run = Player.RoyaleDays.RunId,
             Water = Player.Travels.Fisheries.ContainsKey(design.fishery ?? "")
                 ? design.fishery!
                 : Player.Travels.Current,
@@ -307,7 +308,7 @@ public sealed class RoyaleBook : PlayerPart
         {
             place = place,
             gameInfo = Describe(),
-            reward = Player.RewardBook.Make(Player.RoyaleDays.Take(Design, place), "BattleRoyale"),
+            reward = Player.RewardBook.Make(Player.RoyaleDays.Take(Design, place, match.Run), "BattleRoyale"),
         };
         reply.playersResults.AddRange(
             match.Rivals.Prepend(Own).Select(who => DescribeResult(match, who)).OrderBy(each => each.place)

@@ -16,20 +16,29 @@ public sealed class RoyaleDays : RunPart<RoyaleDays.State>
 
     const string Name = "royale";
 
+    /// <summary>The last one that has ended: a match that had begun still belongs to it.</summary>
+    public State? Over { get; set; }
+
     protected override IEnumerable<Schedule> Schedules => Design != null ? Calendar.For(Player, Name) : [];
 
     BattleRoyaleProto? Design => World.Content.Root.battleRoyaleTable.FirstOrDefault();
+
+    internal string? RunId => Current(Name)?.Run.Id;
+
+    protected override void Close(State state) => Over = state;
 
     /// <summary>What can be joined now.</summary>
     public BattleRoyaleProto? Joinable => Current(Name) != null ? Design : null;
 
     /// <summary>The rewards for a place that he has not had too often yet.</summary>
-    public IEnumerable<PackElementProto> Take(BattleRoyaleProto design, int place)
+    /// <param name="run">In which the match has begun.</param>
+    public IEnumerable<PackElementProto> Take(BattleRoyaleProto design, int place, string? run)
     {
         var rewards = design.rewards.Find(each => each.place == place);
         if (rewards == null)
             return [];
-        var taken = Current(Name)?.Taken ?? [];
+        // One that has just ended may not be closed yet.
+        var taken = Runs.Values.Append(Over).FirstOrDefault(each => each?.Run.Id == run)?.Taken ?? [];
         var all = new List<PackElementProto>(rewards.packElements);
         foreach (var each in rewards.packElementsWithLimits)
         {

@@ -178,8 +178,8 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
             )
         );
         match.Result = result;
-        if (match.Encounter == null && !IsOfPastRun)
-            Player.SurvivalBook.Count(result);
+        if (match.Encounter == null)
+            Player.SurvivalBook.Count(result, match.Run);
         Player.Send(new SkirmishInstantFinishMessage());
     }
 

@@ -27,12 +27,16 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
     }
 
     const string Name = "survival";
+    const string Source = "Survival";
 
     /// <summary>As the client reads it; in the design anything below zero.</summary>
     const int Unlimited = -1;
 
     /// <summary>Won just now. The next message brings them, and after a restart the book of rewards does.</summary>
     readonly List<ClaimableReward> news = [];
+
+    /// <summary>The one that has ended last: a match that had begun still counts for it.</summary>
+    public State? Over { get; set; }
 
     protected override IEnumerable<Schedule> Schedules =>
         World.Content.Root.survivalSkirmishTable.Count > 0 ? Calendar.For(Player, Name) : [];
@@ -55,14 +59,19 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
         state.Hearts = DesignOf(state).lives;
     }
 
+    protected override void Close(State state) => Over = state;
+
     public bool CanPlay => Now is { Hearts: > 0 } && IsUnfinished;
 
     internal bool IsUnfinished => Now is { } state && state.Wins < DesignOf(state).winsRequired;
 
-    /// <summary>A match of the run has ended.</summary>
-    public void Count(DuelResult result)
+    /// <summary>A match has ended.</summary>
+    /// <param name="run">The one that it was a step of.</param>
+    public void Count(DuelResult result, string? run)
     {
-        if (Now is not { } state || result == DuelResult.DRAW)
+        // One that has just ended may not be closed yet.
+        var state = run == null ? null : Runs.Values.Append(Over).FirstOrDefault(each => each?.Run.Id == run);
+        if (state == null || result == DuelResult.DRAW)
             return;
         if (result == DuelResult.LOOSE)
             (state.Hearts, state.Streak) = (Math.Max(0, state.Hearts - 1), 0);
@@ -72,7 +81,9 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
             state.Streak++;
             Pay(state);
         }
-        Player.Send(Describe()!);
+        // Whoever comes back in the next run is only told of that one.
+        if (state == Now || Now == null && Player.KnowsProfile)
+            Player.Send(Describe(state));
     }
 
     void Pay(State state)
@@ -83,7 +94,10 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
         )
             return;
         state.Paid.Add(reached.id!);
-        news.Add(Player.RewardBook.Make(reached.packElements, "Survival"));
+        if (state == Now || Now == null && Player.KnowsProfile)
+            news.Add(Player.RewardBook.Make(reached.packElements, Source));
+        else
+            Player.RewardBook.Grant(reached.packElements, Source);
         Player.Did(new(DeedKind.SurvivalReached, reached.id!) { Level = state.Wins, In = Deed.Skirmish });
     }
 
@@ -148,22 +162,24 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
         state.Resets++;
     }
 
-    public void Share()
+    /// <summary>Also for who has won the last match when the run was over.</summary>
+    public SurvivalInfo Share()
     {
-        var state = Asked;
+        var state = Now ?? Over ?? throw new RefusedException("no survival was on");
         RefusedException.Unless(
             state.Wins >= DesignOf(state).winsRequired && !state.IsShared && Player.Membership.Clan != 0,
             "nothing to tell the clan"
         );
         state.IsShared = true;
         Player.ClanWall.Praise(ClanMembersAchievements.Type.SURVIVAL_FINISHED);
+        return Describe(state);
     }
 
     /// <summary>How the run stands; none without one. Rewards are in it once.</summary>
-    public SurvivalInfo? Describe()
+    public SurvivalInfo? Describe() => Now is { } state ? Describe(state) : null;
+
+    SurvivalInfo Describe(State state)
     {
-        if (Now is not { } state)
-            return null;
         var design = DesignOf(state);
         var info = new SurvivalInfo
         {
@@ -199,7 +215,7 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
     public override void Greet() => Player.Send(DescribeRun());
 
     [Command("Wins the next match of the survival run")]
-    public void Win() => Count(DuelResult.WIN);
+    public void Win() => Count(DuelResult.WIN, RunId);
 
     [Command("Gives so many hearts in the survival run")]
     public void Live(int hearts)
@@ -209,5 +225,5 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
     }
 
     [Command("Loses the next match of the survival run")]
-    public void Lose() => Count(DuelResult.LOOSE);
+    public void Lose() => Count(DuelResult.LOOSE, RunId);
 }

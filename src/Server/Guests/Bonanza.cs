@@ -83,13 +83,22 @@ namespace Tarnhook.Server.Guests
         List<BonanzaRoundDifficultyEntryProto> Difficulties =>
             World.Content.Root.bonanzaRoundDifficultyListTable[0].entries;
 
-        /// <summary>What was reached comes by itself; a round that nobody has begun costs nothing.</summary>
+        /// <summary>
+        /// What was reached comes by itself; a round that nobody has begun costs nothing, nor do exchanges of a fish that
+        /// nobody could choose any more.
+        /// </summary>
         protected override void Close(Visit visit)
         {
             if (Round is not { } round)
                 return;
             if (round.Cards.TrueForAll(card => card.Chosen == ""))
                 Player.Wallet.Add(Wallet.Tokens, BonanzaRules.Price);
+            if (round.Next is { Chosen: "" } open)
+                for (; open.Exchanges > 0; open.Exchanges--)
+                {
+                    var price = PriceOf(open, open.Exchanges - 1);
+                    Player.Wallet.Add(price.resource!, price.price);
+                }
             GiveUp(round.Id);
         }
 
@@ -284,8 +293,15 @@ namespace Tarnhook.Server.Guests
 
         SinglePriceModelProto? PriceOf(BonanzaCard card) =>
             Design.roundFishDraws[Round!.Cards.IndexOf(card)] is var draw && card.Exchanges < draw.redrawsNumber
-                ? draw.redrawPrices[Math.Min(card.Exchanges, draw.redrawPrices.Count - 1)]
+                ? PriceOf(card, card.Exchanges)
                 : null;
+
+        /// <param name="exchange">From 0 on.</param>
+        SinglePriceModelProto PriceOf(BonanzaCard card, int exchange)
+        {
+            var prices = Design.roundFishDraws[Round!.Cards.IndexOf(card)].redrawPrices;
+            return prices[Math.Min(exchange, prices.Count - 1)];
+        }
 
         BonanzaRoundFishRedrawState Tell(BonanzaCard card)
         {

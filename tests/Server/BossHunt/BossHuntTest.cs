@@ -112,6 +112,20 @@ public sealed class BossHuntTest : IDisposable
     }
 
     [Fact]
+    public void Who_looks_at_the_boss_for_long_can_still_cast_for_the_same_tickets()
+    {
+        using var client = Enter();
+        var hunt = Hunt(client);
+        Join(client, hunt);
+        var fight = Start(client, hunt, "bet.3")!;
+        played.Clock.Advance(600);
+        client.Send(new RefreshRequest());
+        Assert.Equal(5, Own(client, Tickets));
+        Assert.True(Finish(client, hunt, fight, won: true, after: 60)!.isNewBoss);
+        Assert.Equal(2, Own(client, Tickets));
+    }
+
+    [Fact]
     public void Milestones_are_paid_once_and_the_pass_pays_those_behind_it_too()
     {
         using var client = Enter();

@@ -90,6 +90,18 @@ public sealed class BonanzaTest : Visitor
     }
 
     [Fact]
+    public void A_round_that_the_end_of_the_visit_takes_before_its_first_cast_costs_nothing()
+    {
+        using var client = Enter("bonanza");
+        int id = Start(client).roundId;
+        Turn(client, id);
+        client.Ask<BonanzaRoundRedrawFishReply>(new BonanzaRoundRedrawFishRequest { roundId = id });
+        Assert.True(Tokens(client) < 97);
+        played.Clock.Advance(3 * 24 * 3600);
+        Assert.Equal(100, Tokens(client));
+    }
+
+    [Fact]
     public void Who_leaves_the_round_and_takes_his_own_lure_again_fishes_for_himself()
     {
         var content = PlayedServer.Content;
