@@ -28,6 +28,9 @@ public sealed class MonsterFight
     /// <summary>It has got away, and the player may pay for another try.</summary>
     public bool IsLost { get; set; }
 
+    /// <summary>This is such a try.</summary>
+    public bool IsRetried { get; set; }
+
     /// <summary>The one that was looked for by itself, outside of a hunt.</summary>
     public string? Alone { get; set; }
 }
@@ -113,7 +116,7 @@ public sealed partial class MonsterBook : PlayerPart
         Player.MonsterHunts.Asked(water);
         RefusedException.Unless(Open is { IsLost: true, Alone: null } && Open.Water == water, "nothing has got away");
         Player.Wallet.Take(haunt.retryFishingPrice!.resource!, haunt.retryFishingPrice.price);
-        Open!.IsLost = false;
+        (Open!.IsLost, Open.IsRetried) = (false, true);
         return Begin(haunt);
     }
 
@@ -195,12 +198,14 @@ public sealed partial class MonsterBook : PlayerPart
         {
             // It would have counted a moment earlier.
             Player.Wallet[fight.Voucher] += fight.Tickets;
+            if (fight.IsRetried && Player.MonsterHunts.HauntOf(fight.Water).retryFishingPrice is { } paid)
+                Player.Wallet[paid.resource!] += paid.price;
             Open = null;
             return new() { status = MonsterFinishFishingReply.Status.SPOT_HAS_ENDED };
         }
         if (!isCaught)
         {
-            fight.IsLost = true;
+            (fight.IsLost, fight.IsRetried) = (true, false);
             var price = Player.MonsterHunts.HauntOf(fight.Water).retryFishingPrice!;
             return new()
             {

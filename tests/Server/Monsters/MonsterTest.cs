@@ -117,10 +117,17 @@ public sealed class MonsterTest : IDisposable
         Assert.Equal(4, State.starMeterStatus!.currentProgress);
     }
 
-    [Fact]
-    public void Who_has_one_on_the_hook_when_the_hunt_ends_has_his_tickets_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_one_on_the_hook_when_the_hunt_ends_has_his_tickets_again(bool followsIt)
     {
         Start(tickets: 3);
+        if (followsIt)
+        {
+            Finish(lineBreak: true);
+            client.Ask<MonsterStartFishingReply>(new MonsterRetryFishingRequest { fisheryId = Water });
+        }
         Assert.Equal((Status.SPOT_HAS_ENDED, 100), (Finish(after: 2 * Day).status, Own));
     }
 
