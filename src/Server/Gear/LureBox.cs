@@ -118,7 +118,10 @@ public sealed class LureBox : PlayerPart
         Lures[lure].Level = Math.Clamp(level, 0, design.listOfUpgrades.Count - 1);
     }
 
-    /// <summary>Shows what a mysterious lure is, as soon as there are so many copies; one remains, to fish with.</summary>
+    /// <summary>
+    /// Shows what a mysterious lure is, as soon as there are so many copies; one remains, to fish with. Those that he has
+    /// gathered beyond that are worth as much as later ones.
+    /// </summary>
     public void Uncover(string? id)
     {
         var (lure, owned) = Owned(id);
@@ -126,7 +129,8 @@ public sealed class LureBox : PlayerPart
         var step = World.Content.StepOf(lure, 1) ?? throw new RefusedException("no higher level");
         RefusedException.Unless(owned.Amount >= step.fusionQuantity, "too few copies");
         Rise(lure.id!, owned, step);
-        owned.Amount = Math.Max(1, owned.Amount);
+        owned.Uses += CastsFor(lure, owned.Amount);
+        owned.Amount = 1;
     }
 
     void Rise(string lure, OwnedLure owned, LureUpgradeProto step)

@@ -63,18 +63,29 @@ public sealed class MysteriousLureTest : IDisposable
     }
 
     [Fact]
+    public void A_card_too_many_is_worth_its_casts_too()
+    {
+        using var client = played.LogIn();
+        client.Command("LureBox.Give", ("lure", Koi), ("cards", "5"));
+        client.Send(new UncoverMysteriousLureRequest { lureId = Koi });
+        var lures = client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!.backpack!.lures;
+        Assert.Equal(15u, lures.Single(each => each.id == Koi).uses);
+    }
+
+    [Fact]
     public void Its_last_cast_brings_one_fish_and_needs_no_second_hook()
     {
         using var client = played.Enter(level: 20);
-        client.Command("LureBox.Give", ("lure", Koi), ("cards", "5"));
+        client.Command("LureBox.Give", ("lure", Koi), ("cards", "2"));
         client.Send(new UncoverMysteriousLureRequest { lureId = Koi });
         client.Send(new EquipLureRequest { lureId = Koi });
-        client.Command("Helpers.Give", ("buff", "multihook.buff"), ("amount", "9"));
+        client.Command("Helpers.Give", ("buff", "multihook.buff"), ("amount", "99"));
         client.Send(new EquipBuffRequest { buffId = "multihook.buff" });
         uint had = Hooks();
-        int[] fish = [.. Enumerable.Range(0, 5).Select(_ => Cast())];
-        Assert.Equal([2, 2, 2, 2, 1], fish);
-        Assert.Equal(had - 4, Hooks());
+        int pairs = (int)Profile().lures.Single(each => each.id == Koi).uses / 2;
+        int[] fish = [.. Enumerable.Range(0, pairs + 1).Select(_ => Cast())];
+        Assert.Equal([.. Enumerable.Repeat(2, pairs), 1], fish);
+        Assert.Equal(had - pairs, Hooks());
 
         int Cast()
         {
@@ -86,12 +97,9 @@ public sealed class MysteriousLureTest : IDisposable
             return 1 + more;
         }
 
-        uint Hooks() =>
-            (uint)
-                client
-                    .Ask<MyProfileReply>(new MyProfileRequest())
-                    .playerInfo!.backpack!.buffs.Single(each => each.id == "multihook.buff")
-                    .amount;
+        uint Hooks() => Profile().buffs.Single(each => each.id == "multihook.buff").amount;
+
+        Backpack Profile() => client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!.backpack!;
     }
 
     [Fact]
