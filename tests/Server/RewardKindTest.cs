@@ -57,4 +57,18 @@ public sealed class RewardKindTest
         var kept = world.PlayerOf("anna").Belongings;
         Assert.Equal(2, kept[PackElementTypeEnumProto.GEAR_PE, "thing"]);
     }
+
+    /// <summary>Some looks can be had in two ways.</summary>
+    [Fact]
+    public void An_achievement_brings_a_chest_in_place_of_a_look_that_he_has()
+    {
+        using var played = new PlayedServer();
+        using var world = new World(PlayedServer.Content, played.Folder + "/club", played.Clock, new(1), _ => { }, []);
+        var anna = world.PlayerOf("anna");
+        anna.AchievementBook.Progress["fish"] = 10;
+        anna.Looks.AddAll();
+        var reward = anna.AchievementBook.Claim("fish")!;
+        Assert.Empty(reward.mainPart!.vanityItems);
+        Assert.Contains(reward.boosters, pack => pack.boosterInfo!.boosterId == "pack.chest");
+    }
 }

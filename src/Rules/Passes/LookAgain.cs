@@ -2,7 +2,10 @@ using Tarnhook.Protocol;
 
 namespace Tarnhook.Rules.Passes;
 
-/// <summary>A pass brings the same looks each season: whoever has one already gets a chest in its place.</summary>
+/// <summary>
+/// A pass brings the same looks each season, and some can be won in two ways: whoever has one already gets a chest in its
+/// place.
+/// </summary>
 public static class LookAgain
 {
     static readonly PackElementProto chest = new()

@@ -1,6 +1,8 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Passes;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
+using Tarnhook.Server.Vanity;
 
 namespace Tarnhook.Server.Achievements
 {
@@ -60,7 +62,12 @@ namespace Tarnhook.Server.Achievements
             RefusedException.Unless(IsReady(design), "not done yet");
             int step = Steps.GetValueOrDefault(design.id);
             Steps[design.id] = step + 1;
-            return Player.RewardBook.Make(design.achievementLevels[step].rewardId, "Achievement");
+            return World.Content.Packs.Find(design.achievementLevels[step].rewardId) is { } pack
+                ? Player.RewardBook.Make(
+                    LookAgain.Exchange(pack.packElements, thing => LookReward.IsOwned(Player, thing)),
+                    "Achievement"
+                )
+                : null;
         }
 
         bool IsReady(AchievementProto design)

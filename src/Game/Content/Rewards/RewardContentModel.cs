@@ -1,5 +1,6 @@
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Passes;
 
 namespace Tarnhook.Content;
 
@@ -7,13 +8,15 @@ namespace Tarnhook.Content;
 public class RewardContentModel
 {
     readonly Lazy<PackElementsContentModel> packElements;
+    readonly IReadOnlyCollection<PackElementProto> records = [];
+    RewardContentModel? again;
 
     public RewardContentModel(PackProto proto)
         : this(proto.packElements) => Id = proto.id;
 
     /// <summary>Its things are looked up when it is first read: rewards are built before all else is there.</summary>
     public RewardContentModel(IReadOnlyCollection<PackElementProto> elements) =>
-        packElements = new(() => new(elements, priority: 0));
+        (records, packElements) = (elements, new(() => new(elements, priority: 0)));
 
     public RewardContentModel(PackElementProto element)
         : this([element]) { }
@@ -26,6 +29,12 @@ public class RewardContentModel
     /// <summary>None for a reward that was put together elsewhere.</summary>
     public string? Id { get; }
     public PackElementsContentModel PackElements => packElements.Value;
+
+    /// <summary>What the player gets for it now, where a look that he has already is exchanged.</summary>
+    public RewardContentModel Present =>
+        records.Any(IsOwned) ? again ??= new([.. LookAgain.Exchange(records, IsOwned)]) : this;
+
+    static bool IsOwned(PackElementProto thing) => Game.Instance.VanityItemManager.IsDuplicate(thing.id ?? "");
 
     public List<PackAmountElementContentModel> PackElementModels => PackElements.PackElementModels;
     public List<PackAmountElementContentModel> UnsortedPackElementModels => PackElements.UnsortedPackElementModels;

@@ -25,7 +25,7 @@ namespace Tarnhook.Features.Achievements
     public sealed class AchievementLevelContentModel(AchievementLevelProto proto)
     {
         public AchievementQuestContentModel Quest { get; } = LiveContent.GetAchievementQuest(proto.questId);
-        public RewardContentModel? Reward => LiveContent.GetReward(proto.rewardId);
+        public RewardContentModel? Reward => LiveContent.GetReward(proto.rewardId)?.Present;
     }
 }
 
