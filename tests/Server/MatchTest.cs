@@ -123,6 +123,21 @@ public sealed class MatchTest : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_to_a_match_whose_run_has_just_ended_goes_on_with_it()
+    {
+        using (var client = Come(DayOfWeek.Tuesday))
+        {
+            WaitUntilLate(30);
+            StartSkirmish(client);
+        }
+        played.Restart();
+        played.Clock.Advance(40);
+        using var later = Come();
+        var so = later.Heard.OfType<AfterLoginSkirmish>().Single();
+        Assert.Equal((AfterLoginSkirmish.Status.GAME, 3), (so.status, so.survivalInfo!.livesLeft));
+    }
+
+    [Fact]
     public void Survival_pays_each_step_once_and_sells_hearts_to_who_has_none()
     {
         using var client = Come(DayOfWeek.Tuesday);

@@ -51,7 +51,11 @@ public sealed partial class SkirmishBook
     /// <summary>For a client that begins anew in the middle of one, or has not seen how it ended.</summary>
     internal void TellAfterLogin()
     {
-        if (Now is not { } match || IsOfPastRun)
+        if (Now is not { } match)
+            return;
+        var survival = match.Encounter == null ? Player.SurvivalBook.DescribeFor(match.Run) : null;
+        // Nobody can go on from there any more.
+        if (match.Encounter == null && survival == null)
             return;
         Player.Send(
             new AfterLoginSkirmish
@@ -60,7 +64,7 @@ public sealed partial class SkirmishBook
                     match.Result != null ? AfterLoginSkirmish.Status.FINISHED
                     : match.HasBegun ? AfterLoginSkirmish.Status.GAME
                     : AfterLoginSkirmish.Status.MATCHING,
-                survivalInfo = match.Encounter == null ? Player.SurvivalBook.Describe() : null,
+                survivalInfo = survival,
                 encounterInfo = match.Encounter == null ? null : new() { id = match.Encounter },
                 game = Describe(),
                 opponent = match.HasBegun ? RivalsCard() : null,

@@ -39,9 +39,6 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
                 : (Player.SurvivalBook.Design ?? World.Content.Root.survivalSkirmishTable.FirstOrDefault())?.skirmish
         ) ?? new();
 
-    /// <summary>Nobody can go on from there any more.</summary>
-    bool IsOfPastRun => Now is { Encounter: null } match && match.Run != Player.SurvivalBook.RunId;
-
     protected override double Length => Design.duration > 0 ? Design.duration : UsualLength;
 
     public override void Mend()

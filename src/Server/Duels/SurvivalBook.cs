@@ -32,6 +32,9 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
     /// <summary>As the client reads it; in the design anything below zero.</summary>
     const int Unlimited = -1;
 
+    /// <summary>By then it has ended.</summary>
+    static readonly TimeSpan lastMatch = TimeSpan.FromMinutes(5);
+
     /// <summary>Won just now. The next message brings them, and after a restart the book of rewards does.</summary>
     readonly List<ClaimableReward> news = [];
 
@@ -177,6 +180,12 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
 
     /// <summary>How the run stands; none without one. Rewards are in it once.</summary>
     public SurvivalInfo? Describe() => Now is { } state ? Describe(state) : null;
+
+    /// <summary>For who comes back to a match: also when its run has ended in the middle of it.</summary>
+    internal SurvivalInfo? DescribeFor(string? run) =>
+        run == RunId ? Describe()
+        : Now == null && Over is { } over && over.Run.Id == run && World.Now < over.Run.End + lastMatch ? Describe(over)
+        : null;
 
     SurvivalInfo Describe(State state)
     {
