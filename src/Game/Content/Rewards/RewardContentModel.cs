@@ -9,14 +9,15 @@ public class RewardContentModel
 {
     readonly Lazy<PackElementsContentModel> packElements;
     readonly IReadOnlyCollection<PackElementProto> records = [];
+    readonly int priority;
     RewardContentModel? again;
 
     public RewardContentModel(PackProto proto)
         : this(proto.packElements) => Id = proto.id;
 
     /// <summary>Its things are looked up when it is first read: rewards are built before all else is there.</summary>
-    public RewardContentModel(IReadOnlyCollection<PackElementProto> elements) =>
-        (records, packElements) = (elements, new(() => new(elements, priority: 0)));
+    public RewardContentModel(IReadOnlyCollection<PackElementProto> elements, int priority = 0) =>
+        (records, this.priority, packElements) = (elements, priority, new(() => new(elements, priority)));
 
     public RewardContentModel(PackElementProto element)
         : this([element]) { }
@@ -32,7 +33,7 @@ public class RewardContentModel
 
     /// <summary>What the player gets for it now, where a look that he has already is exchanged.</summary>
     public RewardContentModel Present =>
-        records.Any(IsOwned) ? again ??= new([.. LookAgain.Exchange(records, IsOwned)]) : this;
+        records.Any(IsOwned) ? again ??= new([.. LookAgain.Exchange(records, IsOwned)], priority) : this;
 
     static bool IsOwned(PackElementProto thing) => Game.Instance.VanityItemManager.IsDuplicate(thing.id ?? "");
 

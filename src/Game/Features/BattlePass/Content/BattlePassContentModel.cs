@@ -74,31 +74,19 @@ namespace Tarnhook.Features.BattlePass
 
         /// <summary>All that the gold pass brings, as one reward.</summary>
         public RewardContentModel CombinedPremiumRewards =>
-            RewardContentModel.Combine(PremiumThresholds.Select(each => each.PresentReward));
+            RewardContentModel.Combine(PremiumThresholds.Select(each => each.Reward.Present));
     }
 
     /// <summary>A reward along a pass, for so much energy in all.</summary>
     public sealed class BattlePassThresholdContentModel(BattlePassThresholdProto proto, bool isPremium)
     {
-        RewardContentModel? reward,
-            again;
+        RewardContentModel? reward;
 
         public string Id { get; } = proto.id ?? "";
         public int RequiredPoints => proto.pointsRequired;
         public bool IsPremium => isPremium;
         public AssetBundleEntryModel IslandModel3D { get; } = AssetBundleEntryModel.Create(proto.icon);
-        public RewardContentModel Reward =>
-            reward ??= new(new PackElementsContentModel(proto.rewards, proto.rewardPriority));
-
-        /// <summary>What the player would get for it now: not a look that he has from an earlier season.</summary>
-        public RewardContentModel PresentReward =>
-            proto.rewards.Exists(IsOwned)
-                ? again ??= new(
-                    new PackElementsContentModel(LookAgain.Exchange(proto.rewards, IsOwned), proto.rewardPriority)
-                )
-                : Reward;
-
-        static bool IsOwned(PackElementProto thing) => Game.Instance.VanityItemManager.IsDuplicate(thing.id ?? "");
+        public RewardContentModel Reward => reward ??= new(proto.rewards, proto.rewardPriority);
     }
 
     /// <summary>Places that the server fills with missions.</summary>

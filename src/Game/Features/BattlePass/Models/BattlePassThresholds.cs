@@ -9,7 +9,7 @@ public sealed class BattlePassThresholdModel(BattlePassThresholdContentModel con
 {
     public string Id => content.Id;
     public int RequiredPoints => content.RequiredPoints;
-    public RewardContentModel Reward => IsAchieved ? content.Reward : content.PresentReward;
+    public RewardContentModel Reward => IsAchieved ? content.Reward : content.Reward.Present;
     public bool IsPremium => content.IsPremium;
 
     /// <summary>It has been claimed.</summary>
