@@ -3,8 +3,10 @@ using Tarnhook.Debug;
 using Tarnhook.Engine;
 using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Features.Vip;
 using Tarnhook.Framework.Common;
 using Tarnhook.Framework.Mvc;
 using Tarnhook.Protocol;
@@ -131,6 +133,30 @@ public sealed class ShopTests : IDisposable
             new ShortcutContentModel(ShortcutType.SHOP).SetParameter(ShortcutParameterType.SHOP_ITEM_ID, "gone")
         );
         played.UntilOpen<ShopWindowState>();
+    }
+
+    /// <summary>Tokens say that they are sold in the shop, and honours lead there: it opened once more above itself.</summary>
+    [Fact]
+    public void Who_is_led_from_the_shop_to_the_shop_finds_one()
+    {
+        var game = played.Game;
+        var tokens = played.ShopGoods().Single(each => each.Id == "tokens");
+        Assert.True(
+            game.RewardManager.OnRewardClick(
+                ModelHandlers.PackModelHandlerInstance.Convert(tokens.Reward!.FirstPackElement!)!
+            )
+        );
+        played.UntilOpen<CurrencyNavigationPopupState>();
+        game.ShortcutManager.Open(ShortcutContentModel.ToShop());
+        played.UntilOpen<ShopWindowState>();
+        Assert.Equal(2, game.GameStateMachine.States.Count());
+
+        game.VipTiersManager.OpenVipTiers(VipStatusType.TopBar);
+        played.UntilOpen<ProfileWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<VipTierTabView>().goToShopButton);
+        played.UntilOpen<ShopWindowState>();
+        Assert.Equal(2, game.GameStateMachine.States.Count());
     }
 
     [Fact]

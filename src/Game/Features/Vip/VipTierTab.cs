@@ -153,9 +153,12 @@ public sealed class VipTierTabController
             Context.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(questions);
     }
 
+    /// <summary>Who has come from there, by his crown, goes back.</summary>
     void OnShop()
     {
-        if (!LockFeature.GetLockModel(LockFeatureType.SHOP).Locked)
+        if (Context.Game.GameStateMachine.PreviousState is ShopWindowState)
+            Context.GoBackToPreviousState();
+        else if (!LockFeature.GetLockModel(LockFeatureType.SHOP).Locked)
             Context.Game.ShopManager.OpenShop(ShopEnterModel.FromHC());
     }
 }
