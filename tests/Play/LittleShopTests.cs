@@ -85,6 +85,20 @@ public sealed class LittleShopTests : IDisposable
         Assert.Single(Game.GameStateMachine.States.OfType<StandaloneShopState>());
     }
 
+    /// <summary>What had told him where to get them still lay above it.</summary>
+    [Fact]
+    public void Who_has_fetched_the_tokens_that_he_lacked_is_back_at_what_he_wanted()
+    {
+        Have(4);
+        Press(Shop.Offers.MinBy(each => each.PointsForPurchase)!);
+        played.UntilOpen<CurrencyNavigationPopupState>();
+        Game.ShopManager.OpenShop(ShopEnterModel.FromEventGoal());
+        played.UntilOpen<ShopWindowState>();
+        Have(30);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<StandaloneShopState>();
+    }
+
     [Fact]
     public void The_way_back_from_it_leads_to_the_large_shop_it_was_found_in()
     {

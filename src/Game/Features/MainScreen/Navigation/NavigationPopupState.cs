@@ -90,6 +90,25 @@ public class NavigationPopupController<T>
 
 public sealed class CurrencyNavigationPopupController : NavigationPopupController<CurrencyNavigationPopupModel>
 {
+    /// <summary>When the player has gone one of the ways.</summary>
+    int? had;
+
+    int Owned => Context.Game.PlayerManager.Player.Resources.GetResource(Model.CurrencyId)?.Amount ?? 0;
+
+    protected override void OnPauseState()
+    {
+        had = Owned;
+        base.OnPauseState();
+    }
+
+    /// <summary>Whoever comes back with more need not be told where there is some.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        if (Owned > had)
+            Context.GoBackToPreviousState();
+    }
+
     protected override void OnModelUpdated()
     {
         base.OnModelUpdated();
