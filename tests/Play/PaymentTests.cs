@@ -2,12 +2,15 @@ using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.LittleShops;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Common;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.Shop;
+using Tarnhook.Tests.Play.Fishing;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
@@ -115,6 +118,38 @@ public sealed class PaymentTests : IDisposable
         played.Until(() => bought.IsCompleted);
         Assert.NotNull(bought.Result);
         Assert.IsNotType<SimplePopupState>(played.Window);
+    }
+
+    /// <summary>The store has a window of its own, and the game goes on behind it.</summary>
+    [Theory]
+    [InlineData(InAppPurchaseCompletedMessage.Result.OK)]
+    [InlineData(InAppPurchaseCompletedMessage.Result.UNKNOWN_ERROR)]
+    public void Whoever_has_gone_fishing_before_his_payment_has_come_through_hears_of_it_afterwards(
+        InAppPurchaseCompletedMessage.Result result
+    )
+    {
+        var isOk = result == InAppPurchaseCompletedMessage.Result.OK;
+        var isBegun = false;
+        Game.PaymentManager.PurchaseInitialized.Add(_ => isBegun = true);
+        var bought = Buy(TrialAnswer.Silence);
+        played.Until(() => isBegun);
+        new Angler(played).Cast();
+        played.UntilOpen<DefaultMinigameWaitForCatchState>();
+        var answer = new InAppPurchaseCompletedMessage
+        {
+            itemId = ((IInAppShopItem)Heap).InAppPrice!.Id,
+            result = result,
+        };
+        if (isOk)
+            answer.reward = Game.Reward();
+        played.Server.Tell(answer);
+        played.Until(() => bought.IsCompleted);
+        played.Engine.Run(30);
+        Assert.False(played.Window is RewardsWindowState or SimplePopupState);
+        Assert.Equal(isOk, Game.MessagesManager.HasMessage(AsynchronousMessageType.STORE_REWARDS));
+        Game.FishingManager.DisposeMinigame();
+        if (!isOk)
+            played.UntilOpen<SimplePopupState>();
     }
 
     /// <summary>After five minutes nobody waits any longer, and the game can be played again.</summary>

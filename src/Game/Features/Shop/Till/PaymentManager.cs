@@ -337,7 +337,7 @@ namespace Tarnhook.Features.Shop
         void OnUnsure(string itemId)
         {
             if (Fail(itemId))
-                Game.PopupsManager.OpenOkPopup("till.title", "till.unsure");
+                MainThread.Forget(Tell("till.unsure"));
         }
 
         void OnCompleted(InAppPurchaseCompletedMessage message)
@@ -393,12 +393,25 @@ namespace Tarnhook.Features.Shop
             }
         }
 
-        /// <summary>To whoever waits for it, or else as soon as the player has time.</summary>
+        /// <summary>
+        /// To whoever waits for it, or else as soon as the player has time: he may have gone fishing meanwhile.
+        /// </summary>
         void Grant(string itemId, ClaimableReward? reward)
         {
-            var model = ClaimableRewardModel.Create(reward);
-            if (!End(itemId, model) && model is not null)
+            var (model, isBusy) = (ClaimableRewardModel.Create(reward), IsFishing);
+            var isTaken = End(itemId, isBusy ? null : model) && !isBusy;
+            if (!isTaken && model is not null)
                 Game.MessagesManager.AddMessage(new StoreRewardsMessage(model));
+        }
+
+        bool IsFishing => Game.FishingManager.IsMinigameRunning;
+
+        /// <summary>Nobody loses a fish for it.</summary>
+        async Task Tell(string text)
+        {
+            await Frames.Until(() => !GameStarted || !IsFishing);
+            if (GameStarted)
+                Game.PopupsManager.OpenOkPopup("till.title", text);
         }
 
         void OnStoreFailed(string itemId, PurchaseFailureContext context)
@@ -407,7 +420,7 @@ namespace Tarnhook.Features.Shop
             if (context.Reason == "DuplicateTransaction")
                 InAppPurchaseManager!.ConsumeProduct(itemId);
             if (Fail(itemId) && context.IsError)
-                Game.PopupsManager.OpenOkPopup("till.title", "till.failed");
+                MainThread.Forget(Tell("till.failed"));
         }
 
         void OnDeferred(Purchase purchase)
@@ -423,7 +436,7 @@ namespace Tarnhook.Features.Shop
             );
             PurchaseDeferred.Invoke(purchase.ItemId);
             if (End(purchase.ItemId, null))
-                Game.PopupsManager.OpenOkPopup("till.title", "till.later");
+                MainThread.Forget(Tell("till.later"));
         }
 
         bool Fail(string itemId)
