@@ -159,6 +159,10 @@ public sealed class PaymentTests : IDisposable
         var failed = 0;
         Game.PaymentManager.PurchaseFailed.Add(_ => failed++);
         var bought = Buy(TrialAnswer.Silence);
+        // Who has closed the window of the store and presses again is told that it still waits.
+        var again = Buy(TrialAnswer.Silence);
+        played.Until(() => SceneTree.Top.Below<ToastElement>() is not null);
+        Assert.Equal((true, false), (again.IsCompleted, bought.IsCompleted));
         played.Until(() => bought.IsCompleted);
         Assert.Null(bought.Result);
         Assert.Equal(1, failed);
