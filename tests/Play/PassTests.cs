@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.BattlePass;
 using Tarnhook.Features.Duels;
+using Tarnhook.Features.Shop;
 using Tarnhook.Framework.Looks;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
@@ -148,5 +149,19 @@ public sealed class PassTests : IDisposable
             pass.Update(new BattlePassBasicInfo { id = pass.Id, timeToEnd = 1 });
         played.Until(() => Passes.BattlePassModels.Count == 0);
         played.UntilOpen<DuelMainscreenState>();
+    }
+
+    /// <summary>It stayed there, and its button did nothing.</summary>
+    [Fact]
+    public void A_gold_pass_that_is_looked_at_in_the_shop_goes_with_its_season()
+    {
+        played.Game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton());
+        played.UntilOpen<ShopWindowState>();
+        Passes.ShowBuyGoldPassPopup("season");
+        played.UntilOpen<BattlePassBuyPremiumWindowState>();
+        foreach (var pass in Passes.BattlePassModels)
+            pass.Update(new BattlePassBasicInfo { id = pass.Id, timeToEnd = 1 });
+        played.Until(() => Passes.BattlePassModels.Count == 0);
+        played.UntilOpen<ShopWindowState>();
     }
 }

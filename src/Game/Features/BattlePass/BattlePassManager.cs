@@ -194,9 +194,11 @@ namespace Tarnhook.Features.BattlePass
                 AvailableGoldPassModelsChanged.Invoke();
         }
 
-        /// <summary>Whatever is sold for it goes. Where no other pass is left, all that belongs to passes closes by itself.</summary>
+        /// <summary>
+        /// Whatever is sold for it goes. Above the window of the passes all closes by itself where no other pass is left.
+        /// </summary>
         public bool HasGivenWayToOthers(BattlePassModel pass) =>
-            BattlePassModels.Count > 0 && !BattlePassModels.Contains(pass);
+            !BattlePassModels.Contains(pass) && (BattlePassModels.Count > 0 || !IsLookedAt);
 
         public bool IsGoldenPassActive(string id) => models.GetValueOrDefault(id) is { IsPremiumUnlocked: true };
 
