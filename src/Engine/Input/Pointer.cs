@@ -10,12 +10,16 @@ public static class Pointer
     // Window pixels at density 1: a hand is never quite still.
     const float DragThreshold = 10;
 
+    // Seconds in which a second click is one of the same hand, which has not seen yet what the first one did.
+    const float DoubleClick = .4f;
+
     static readonly List<Touch> Now = [];
     static readonly List<Hit> Under = [];
     static readonly List<Grip> Grips = [];
     static readonly PointerEvent Hover = new();
     static Node? over;
     static bool hovers;
+    static (Vector2 At, float Time)? lastClick;
 
     /// <summary>Of the mouse, or of the finger that moved last.</summary>
     public static Vector2 Position { get; private set; }
@@ -45,6 +49,7 @@ public static class Pointer
         Now.Clear();
         Grips.Clear();
         over = null;
+        lastClick = null;
         NextPress = null;
         Down = Held = Up = hovers = false;
         Wheel = 0;
@@ -208,6 +213,7 @@ public static class Pointer
             PressedAt = input.At,
             Target = target,
             EligibleForClick = input.Button == Primary,
+            Doubles = input.Button == Primary ? DoubledAt(input.At) : null,
         };
         var clicked = PointerHandlers.Find<IPointerClick>(target);
         var grip = new Grip(e)
@@ -249,6 +255,9 @@ public static class Pointer
             var e = grip.Event;
             Grips.RemoveAt(at);
             PointerHandlers.Tell<IPointerUp>(grip.Pressed, e);
+            // Of many in a row each second one doubles the one before.
+            if (e.EligibleForClick)
+                lastClick = e.Doubles is null ? (input.At, Clock.Now) : null;
             if (
                 e.EligibleForClick
                 && grip.Clicked is { IsDestroyed: false } clicked
@@ -265,6 +274,13 @@ public static class Pointer
         Hover.Screen = input.At;
         Enter(input.Id == 0 ? TopAt(input.At) : null);
     }
+
+    static float? DoubledAt(Vector2 at) =>
+        lastClick is { } first
+        && Clock.Now - first.Time < DoubleClick
+        && Vector2.Distance(at, first.At) < DragThreshold * Screen.Density
+            ? first.Time
+            : null;
 
     static int GripOf(InputEvent input) =>
         Grips.FindIndex(g => g.Event.Id == input.Id && g.Event.Button == input.Button);

@@ -19,6 +19,9 @@ public sealed class PointerEvent
     /// <summary>Whoever clears it keeps the release from becoming a click.</summary>
     public bool EligibleForClick { get; set; }
 
+    /// <summary>When the click was that this one doubles, at the same place and only a moment later; none for a first one.</summary>
+    public float? Doubles { get; internal init; }
+
     /// <summary>The point in the space of a node.</summary>
     public Vector2 In(INode n) => n.Node.FromScreen(Screen);
 }

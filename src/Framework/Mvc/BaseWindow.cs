@@ -11,6 +11,8 @@ public abstract class BaseWindow : Component, IWindow
     /// <summary>The window whose state was resumed last.</summary>
     public static IWindow? ActiveWindow { get; private set; }
 
+    static float activeSince;
+
     public event Action? OnLoadComplete;
 
     public abstract string Name { get; }
@@ -33,7 +35,10 @@ public abstract class BaseWindow : Component, IWindow
     public virtual bool IsVisible => ControlAccess.MainView is { IsVisible: true };
     public virtual float Depth => 0;
 
-    public static void SetActiveWindow(IWindow? window) => ActiveWindow = window;
+    public static void SetActiveWindow(IWindow? window) => (ActiveWindow, activeSince) = (window, Clock.Now);
+
+    /// <summary>Since this moment another window has come on top, or is there again.</summary>
+    public static bool HasChangedSince(float time) => !ActiveWindow.IsGone && activeSince >= time;
 
     public void Create() => OnCreated();
 

@@ -78,8 +78,5 @@ sealed class WindowKeys
     }
 
     /// <summary>Gold is for what can be taken; where there is one such button, it is what the player has come for.</summary>
-    static bool IsGift(TkButton button) =>
-        button.Node.Get<ButtonFace>()?.Tone == Skin.Gold
-        && button.Node.Below<GenericPriceElement>() is null
-        && button.Node.Below<PriceView>() is null;
+    static bool IsGift(TkButton button) => button.Node.Get<ButtonFace>()?.Tone == Skin.Gold && !button.HasPrice;
 }

@@ -108,8 +108,8 @@ public sealed class InboxInviteMessageView : BaseView<ClanSingleInvitationModel>
                 ),
                 timerTextContent = plate.Text(Right(120).High(40).Along(-700), Skin.Text.Label.ToRight),
                 goToClanButton = plate.Button(Right(240).High(84).Along(-430), Skin.Blue, "invites.look"),
-                acceptButton = plate.Button(Right(270).High(84).Along(-134), Skin.Green, "invites.accept"),
-                ignoreButton = plate.RoundButton(Right(70).High(70).Along(-34), "close"),
+                acceptButton = plate.Button(Right(270).High(84).Along(-134), Skin.Green, "invites.accept").Once(),
+                ignoreButton = plate.RoundButton(Right(70).High(70).Along(-34), "close").Once(),
             };
         }
     );

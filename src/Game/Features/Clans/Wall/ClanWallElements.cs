@@ -358,7 +358,7 @@ public sealed class ClanCardRequestElement : ClanPostElement
             ui.Place(Centre(Width, Height));
             var plate = ui.Panel(Fill.Inset(104, 4, 120, 4), ClanPostElement.Plate);
             var bar = plate.Bar(Bottom(34).Inset(156, 0, 320, 0).Up(24), Skin.Green, isOnPaper: true);
-            var give = plate.Button(Right(260).High(66).Along(-28).Up(13), Skin.Green, "clan.give", "lure");
+            var give = plate.Button(Right(260).High(66).Along(-28).Up(13), Skin.Green, "clan.give", "lure").Once();
             var won = ui.Child(Right(170).High(112).Along(RewardAt), "Won");
             won.Add(new VerticalGroup { Align = new(0, .5f) });
             Label Won(string icon)

@@ -159,7 +159,7 @@ public sealed class ClanBoardMessageElement : BaseElement<ClanBoardMessageModel>
                         Wrap = true,
                     }
                 ),
-                deleteButton = paper.RoundButton(Spot(1, 1, 56, 56).Inset(0, 16, 16, 0), "close"),
+                deleteButton = paper.RoundButton(Spot(1, 1, 56, 56).Inset(0, 16, 16, 0), "close").Once(),
                 champion = paper.Icon(Spot(0, 1, 32, 32).Inset(14, 6, 0, 0), "crown").Node,
                 time = paper.Node.Add(
                     new PostTime
@@ -286,8 +286,8 @@ public sealed class ClanApplicationElement : BaseView<ClanApplicationModel>
                 time = ui.Add(
                     new PostTime { Text = ui.Text(Right(190).High(40).Along(-510), Skin.Text.Label.ToRight) }
                 ),
-                acceptButton = ui.Button(Right(260).High(80).Along(-220), Skin.Green, "clan.accept"),
-                rejectButton = ui.Button(Right(180).High(80).Along(-20), Skin.Blue, "clan.reject"),
+                acceptButton = ui.Button(Right(260).High(80).Along(-220), Skin.Green, "clan.accept").Once(),
+                rejectButton = ui.Button(Right(180).High(80).Along(-20), Skin.Blue, "clan.reject").Once(),
             };
         }
     );

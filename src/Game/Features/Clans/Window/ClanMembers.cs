@@ -262,8 +262,8 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
             role = ui.Text(Spot(0, 1, given - role, 44).Inset(role, 12, 0, 0), Ink(Skin.Text.Value.Sized(28).ToLeft)),
             activityText = ui.Text(Spot(0, 0, given - role, 36).Inset(role, 0, 0, 14), Ink(Skin.Text.Small.ToLeft)),
             donationsText = ui.Text(Left(200).Along(given), Ink(Skin.Text.Label.ToRight)),
-            promoteButton = ui.RoundButton(Right(56).High(56).Along(-142), "up"),
-            demoteButton = ui.RoundButton(Right(56).High(56).Along(-80), "down"),
+            promoteButton = ui.RoundButton(Right(56).High(56).Along(-142), "up").Once(),
+            demoteButton = ui.RoundButton(Right(56).High(56).Along(-80), "down").Once(),
             discardButton = ui.RoundButton(Right(56).High(56).Along(-18), "exit"),
             isChampionSwitch = ui.Switch("on", "off").Show(crown, "on"),
             meStateSwitch = ui.Switch("on", "off")

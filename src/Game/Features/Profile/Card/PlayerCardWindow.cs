@@ -80,8 +80,11 @@ public sealed class PlayerCardWindowController
         async Task Do()
         {
             await offer.Work(profile);
-            if (Status != Status.Destroyed)
-                View.ShowButton(button, offer.IsOffered(profile));
+            if (Status == Status.Destroyed)
+                return;
+            View.ShowButton(button, offer.IsOffered(profile));
+            // It moves to where this one was.
+            View.openPlayerProfileButton.BeginAnew();
         }
     }
 }

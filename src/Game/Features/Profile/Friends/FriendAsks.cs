@@ -69,7 +69,10 @@ public sealed class FriendAskView : BaseView<InboxMessageModel>
             {
                 avatarView = plate.Put(ActivityPlayerAvatarView.Element, Left(124).High(124).Along(26)),
                 messageText = plate.Text(Fill.Inset(176, 20, 340, 20), Skin.Text.OnPaper.Sized(31).ToLeft),
-                acceptButton = plate.Button(Right(270).High(84).Along(-34), Skin.Green, "friends.accept").AsMain(),
+                acceptButton = plate
+                    .Button(Right(270).High(84).Along(-34), Skin.Green, "friends.accept")
+                    .AsMain()
+                    .Once(),
             };
         }
     );

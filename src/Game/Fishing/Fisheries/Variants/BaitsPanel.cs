@@ -200,7 +200,7 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
         var better = panel.Panel(Top(508).Inset(28, 0, 28, 0).Up(-270), Skin.Cabin);
         var bar = better.Bar(Bottom(44).Inset(40, 0, 40, 0).Up(116), Skin.Gold);
         var club = better.RoundButton(Spot(.5f, 1, 72, 72).Inset(0, 12, 0, 0), "crown");
-        var many = better.Button(Spot(1, 0, 150, 84).Inset(0, 0, 40, 18), Skin.Green);
+        var many = better.Button(Spot(1, 0, 150, 84).Inset(0, 0, 40, 18), Skin.Green).Once();
         return panel.Node.Add(
             new BaitsPanelView
             {
@@ -211,7 +211,7 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
                 arrow = better.Icon(Centre(56, 56).Up(76), "right").Node,
                 progressBar = bar,
                 amountText = bar.Text(Fill, Skin.Text.Small.Edged()),
-                upgradeButton = better.Button(Bottom(84), Skin.Green, "variants.better"),
+                upgradeButton = better.Button(Bottom(84), Skin.Green, "variants.better").Once(),
                 maxUpgradeButton = many,
                 maxUpgradeButtonText = many.Text(Fill, Skin.Text.Button.Edged(Skin.Green.Deep)),
                 equipButton = panel.Button(Bottom(96), Skin.Red, "variants.fish"),

@@ -31,6 +31,7 @@ public class TkButton
     Routine? longPress;
     bool built;
     float calmUntil;
+    bool isOnce;
 
     public OrderedDelegate OnLongpressOn { get; } = new();
     public OrderedDelegate OnLongpressOff { get; } = new();
@@ -87,6 +88,21 @@ public class TkButton
 
     protected bool IsLongpress => enableLongPress && isLongpress;
 
+    /// <summary>
+    /// For layouts: what it does is not taken back, and something else may stand in its place a moment later. Of a double
+    /// press only the first counts, as where there is a price.
+    /// </summary>
+    public TkButton Once()
+    {
+        isOnce = true;
+        return this;
+    }
+
+    bool CountsOnce => isOnce || HasPrice;
+
+    /// <summary>It says what a press costs.</summary>
+    public bool HasPrice => this.Below<PriceMark>() is not null;
+
     public virtual bool IsInteractable() => groupsAllowInteraction && interactable;
 
     /// <summary>What a click has begun is not done yet: until then further clicks do nothing. The look stays as it is.</summary>
@@ -131,8 +147,11 @@ public class TkButton
     /// <summary>Clicks the button by code.</summary>
     public void Press()
     {
-        if (this.Running && IsInteractable() && !IsBusy && Clock.Now >= calmUntil)
-            OnPress();
+        if (!this.Running || !IsInteractable() || IsBusy || Clock.Now < calmUntil)
+            return;
+        if (CountsOnce)
+            BeginAnew();
+        OnPress();
     }
 
     public virtual void OnPress()
@@ -244,9 +263,13 @@ public class TkButton
             return;
         if (!IsInteractable() && ClickSound is not null)
             Sound.PlaySmall("denied");
-        Press();
+        if (!IsUnseen(e))
+            Press();
         DoStateTransition(CurrentItemState, false);
     }
+
+    /// <summary>The second half of a double click, on what may have come up under the pointer since the first.</summary>
+    bool IsUnseen(PointerEvent e) => e.Doubles is { } first && (CountsOnce || BaseWindow.HasChangedSince(first));
 
     public virtual void Submit(PointerEvent e)
     {

@@ -18,6 +18,9 @@ public sealed record PriceTag(LoadableImage Icon, Label Amount)
     }
 }
 
+/// <summary>On each price, so that a button knows whether it costs something.</summary>
+sealed class PriceMark : Component;
+
 /// <summary>Prices, an icon and an amount in the middle of their place: <c>button.Put(Prices.OnButton, Fill)</c>.</summary>
 public static class Prices
 {
@@ -119,6 +122,7 @@ public static class Prices
 
     static (LoadableImage Icon, Label Amount) Row(Node ui, TextStyle style)
     {
+        ui.Add(new PriceMark());
         ui.Add(
             new HorizontalGroup
             {

@@ -1,0 +1,60 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.Inbox;
+using Tarnhook.Features.Profile;
+using Tarnhook.Framework.Mvc;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>Whoever presses twice has not seen what stands there the second time.</summary>
+public sealed class DoublePressTest : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 24));
+
+    public DoublePressTest() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    /// <summary>As long as a slow hand takes, and longer than any window needs to go.</summary>
+    void TapTwice(TkButton button)
+    {
+        var at = button.Node.ToScreen(new(button.Node.Rect.At(.5f, .5f), 0));
+        played.Engine.Tap(at);
+        played.Engine.Run(18);
+        played.Engine.Tap(at);
+        played.Engine.Run(60);
+    }
+
+    [Fact]
+    public void One_answer_is_not_given_to_the_question_below_as_well()
+    {
+        List<string> answers = [];
+        foreach (var question in new[] { "first", "second" })
+        {
+            played.Game.PopupsManager.OpenOkCancelPopup("clan.leave", "clan.leave", () => answers.Add(question));
+            played.UntilOpen<SimplePopupState>();
+            played.Engine.Run(60);
+        }
+        List<TkButton> buttons = [];
+        BaseWindow.ActiveWindow!.GetGameObject().All(buttons);
+        TapTwice(buttons.Find(button => button.IsMain)!);
+        Assert.Equal(["second"], answers);
+    }
+
+    [Fact]
+    public void Who_accepts_a_friend_does_not_accept_the_next_one_that_asks()
+    {
+        var friends = played.Game.FriendsManager;
+        string[] numbers = ["100777", "100778", "100779"];
+        foreach (var number in numbers)
+            played.Game.Command("Friends.BeAsked", ("number", number));
+        played.Game.PlayerManager.OpenMyProfile(ProfileTabs.Inbox);
+        played.UntilOpen<ProfileWindowState>();
+        played.Until(() => friends.Asking.Value == numbers.Length);
+        played.Find<InboxTabView>().pages.Selected.Value = nameof(InboxTabs.Friends);
+        played.Engine.Run(60);
+        TapTwice(played.Find<FriendAskView>().acceptButton);
+        Assert.Single(numbers, friends.IsFriend);
+    }
+}
