@@ -247,6 +247,8 @@ public sealed class LuresAlbumTests : IDisposable
         played.Engine.Tap(buttons.FindAll(button => button.Interactable)[answer]);
         played.Until(() => upgrade.upgradeButton.Interactable && upgrade.closeButton.Node.Active);
         played.Player.Resources.SoftCurrency.Amount = 80;
+        // So soon after the first press it would be a double one.
+        played.Engine.Run(30);
         played.Engine.Tap(upgrade.upgradeButton);
         played.Until(() => lure.Level == 1);
     }
