@@ -84,6 +84,8 @@ public sealed class RefusedOnceTest : IDisposable
             return $"{money} has become {Money}";
         if (!Soon(() => !Game.WindowManager.IsBlocking && Find(place) is not null))
             return "can't be pressed again";
+        // He reads why first: so soon it would be a double press.
+        shown.Engine.Run(30);
         asked.Clear();
         shown.Engine.Tap(Find(place)!);
         return Soon(() => asked.Any(refused.Contains)) ? null : "asks nothing more";
