@@ -383,6 +383,8 @@ public sealed class StartTests : IDisposable
             Assert.Equal(Texts.Get("update_version_title"), sign.Title.Text);
             // The program names no page where the new one is.
             Assert.Equal(Texts.Get("crash_popup_restart"), sign.RestartText.Text);
+            // He reads it each time.
+            played.Engine.Run(30);
             played.Engine.Tap(sign.Restart);
         }
         played.ReachMainScreen();
