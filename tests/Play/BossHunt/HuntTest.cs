@@ -90,6 +90,19 @@ public sealed class HuntTest : IDisposable
     }
 
     [Fact]
+    public void The_pass_of_a_hunt_that_has_ended_is_sold_no_more()
+    {
+        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
+        played.UntilOpen<BossHuntIntroWindowState>();
+        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
+        Reach<BossHuntWindowState>("pass");
+        played.Engine.Tap(played.Find<BossHuntWindow>().buyBossPassButton);
+        played.UntilOpen<BossHuntBossPassWindowState>();
+        played.Game.Command("Maker.Wait", ("hours", 50));
+        played.UntilOpen<MainScreenWindowState>();
+    }
+
+    [Fact]
     public void Who_does_not_look_how_far_he_has_come_has_what_lies_on_the_way()
     {
         played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));

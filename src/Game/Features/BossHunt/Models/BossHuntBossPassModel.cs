@@ -22,6 +22,7 @@ public sealed class BossHuntBossPassModel(
     public bool UseInAppPrice => InAppPrice is not null;
     public float ProgressionSpeedModifier => content.ProgressionSpeedModifier;
     public bool IsBought => hunt.BossPassBought;
+    public bool IsOnSale => hunt.IsValid;
 
     /// <summary>What the pass itself brings.</summary>
     public RewardContentModel Reward => reward;

@@ -41,6 +41,7 @@ public sealed class BossHuntBossPassWindowController
     >
 {
     readonly PriceController priceController = new();
+    bool isLeaving;
 
     protected override BossHuntBossPassWindowViewModel CreateViewModel() =>
         View is null || Model is null
@@ -84,6 +85,22 @@ public sealed class BossHuntBossPassWindowController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.BuyClicked, Buy);
+        Dispatcher.RegisterEvent(Context.Game.BossHuntManager.EventListChanged, LeaveWhenOver);
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        LeaveWhenOver();
+    }
+
+    /// <summary>Nobody buys the pass of a hunt that has ended. It is told several times, and closes one window.</summary>
+    void LeaveWhenOver()
+    {
+        if (Status != Status.Active || Model.IsOnSale || isLeaving)
+            return;
+        isLeaving = true;
+        Context.GoBackToPreviousState();
     }
 
     void Buy()
