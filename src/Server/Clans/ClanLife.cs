@@ -14,7 +14,7 @@ public sealed class Coming
 
     /// <summary>
     /// A line of this kind; "cards" for the player's wish, "clan" for an answer to his application, "like" for a post of
-    /// his, "join" for somebody whom he has invited.
+    /// his, "join" for somebody whom he has invited, "over" for a wish that has waited long enough.
     /// </summary>
     public string What { get; set; } = "";
 
@@ -31,7 +31,8 @@ public sealed class ClanLife : PlayerPart
     const string Cards = "cards",
         Answer = "clan",
         Like = "like",
-        Join = "join";
+        Join = "join",
+        Over = "over";
 
     /// <summary>Whoever comes back after a long time reads what was said lately, not all.</summary>
     static readonly TimeSpan remembered = TimeSpan.FromDays(2);
@@ -224,6 +225,15 @@ public sealed class ClanLife : PlayerPart
         post.Wanted = WantedOf(lure);
         post.Given = World.Dice.Below(post.Wanted);
         Player.ClanWall.Tell(post);
+        if (at + wishLasts > World.Now)
+            Next.Add(
+                new()
+                {
+                    At = at + wishLasts,
+                    What = Over,
+                    Amount = (int)post.Number,
+                }
+            );
         return true;
     }
 
@@ -247,6 +257,11 @@ public sealed class ClanLife : PlayerPart
             Player.ClanWall.Like(coming.Amount, coming.By);
         else if (coming.What == Join)
             Player.Membership.Welcome(coming.By);
+        else if (coming.What == Over)
+        {
+            if (Player.ClanWall.Posts.Find(post => post.Number == coming.Amount) is { } wish)
+                TellCards(wish.Text, wish);
+        }
         else if (IsIn)
             Say(coming.By, coming.What, coming.At);
     }
@@ -404,7 +419,7 @@ public sealed class ClanLife : PlayerPart
     internal ClanLureRequestUpdateInfo Describe(Post wish)
     {
         int spare = Math.Max(0, (Player.LureBox.Find(wish.Text)?.Amount ?? 0) - 1);
-        bool isOver = !wish.IsOpen || World.Now - wish.At > wishLasts;
+        bool isOver = !wish.IsOpen || World.Now - wish.At >= wishLasts;
         return new()
         {
             requestId = wish.Number,

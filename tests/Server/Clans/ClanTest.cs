@@ -120,6 +120,30 @@ public sealed class ClanTest : IDisposable
         Assert.Equal(had - given, Amount(client, wish.lureId!));
     }
 
+    /// <summary>Whoever had the wall open was still asked for the card, and refused.</summary>
+    [Fact]
+    public void A_wish_that_has_waited_long_enough_is_said_to_be_over()
+    {
+        using var client = played.Enter(30);
+        Apply(client, 2);
+        ClanDonationsInfo? wish = null;
+        for (int hours = 0; wish == null && hours < 400; hours++, played.Clock.Advance(Hour))
+        {
+            client.Heard.Clear();
+            client.Send(new RefreshRequest());
+            wish = client
+                .Heard.OfType<ClanWallUpdateMessage>()
+                .SelectMany(each => each.donations)
+                .FirstOrDefault(each => each.available);
+        }
+        played.Clock.Advance(9 * Hour);
+        client.Send(new RefreshRequest());
+        Assert.Contains(
+            client.Heard.OfType<ClanLuresRequestsUpdatesInfo>().SelectMany(each => each.updates),
+            each => each.requestId == wish!.requestId && each.closed
+        );
+    }
+
     /// <summary>The other wish still spoke of a card that was gone.</summary>
     [Fact]
     public void A_card_that_two_wish_for_is_counted_for_both()
