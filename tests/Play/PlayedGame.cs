@@ -231,6 +231,22 @@ public sealed class PlayedGame : IDisposable
         }
     }
 
+    /// <summary>So much time goes by for the game and its server alike, and whatever is open stays open.</summary>
+    public void Pass(TimeSpan time)
+    {
+        const float Step = 5 * 60;
+        float frame = Engine.FrameTime;
+        for (float left = (float)time.TotalSeconds; left > 0; left -= Step)
+        {
+            Engine.FrameTime = Math.Min(Step, left);
+            Engine.Run();
+            // Minutes for the game, and nothing for a server.
+            Thread.Sleep(1);
+        }
+        Engine.FrameTime = frame;
+        Engine.Run(120);
+    }
+
     /// <summary>A window of this state is on top and answers.</summary>
     public void UntilOpen<T>()
         where T : IState =>

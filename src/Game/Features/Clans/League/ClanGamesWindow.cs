@@ -115,6 +115,11 @@ public sealed class ClanGamesMainController : BaseMainController<ClanGamesMainVi
     /// <summary>When another week has begun, the window goes on with that.</summary>
     async Task Renew()
     {
+        if (!Model.IsHighestLeague && Seasons.ClanSeasonModel.MatchmakingType == ClanSeasonMatchmakingType.CLASSIC)
+        {
+            await Seasons.GoOn(() => Status == Status.Active);
+            return;
+        }
         await Seasons.RequestUpdatedClanGamesDashboardModel(Model.IsHighestLeague, blockInput: false);
         if (Status != Status.Active)
             return;

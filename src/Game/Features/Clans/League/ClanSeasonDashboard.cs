@@ -11,7 +11,15 @@ namespace Tarnhook.Features.Clans;
 public sealed record ClanSeasonDashboardModel(
     ClanSeasonModel Season,
     IReadOnlyList<ClanSeasonLeagueClanRowModel> PlayerLeagueBucketRows
-) : IModel;
+) : IModel
+{
+    readonly (string, bool) shown = StateOf(Season);
+
+    /// <summary>Another week has begun since, or this one has ended.</summary>
+    public bool IsOld => shown != StateOf(Season);
+
+    static (string, bool) StateOf(ClanSeasonModel season) => (season.SeasonId, season.SeasonOngoing);
+}
 
 /// <inheritdoc cref="ClanSeasonDashboardModel"/>
 public sealed class ClanSeasonDashboardWindowState
@@ -33,9 +41,22 @@ public sealed class ClanSeasonDashboardController
         View.clanWarsButton.Interactable = Context.Game.ClanEventManager.EventModelToShowInClanWindow is not null;
     }
 
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        Renew();
+    }
+
+    void Renew()
+    {
+        if (Model.IsOld)
+            MainThread.Forget(Context.Game.ClanSeasonManager.GoOn(() => Status == Status.Active));
+    }
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        Dispatcher.RegisterEvent(Context.Game.ClanSeasonManager.ClanSeasonModelCreatedOrUpdated, _ => Renew());
         Dispatcher.RegisterEvent(
             View.viewRewardsButton.OnClick,
             () => Context.Game.ClanSeasonManager.OpenSeasonRewards(false)

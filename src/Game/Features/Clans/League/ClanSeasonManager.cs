@@ -215,6 +215,27 @@ namespace Tarnhook.Features.Clans
                 Open<ClanGamesWindowState, ClanGamesModel>(model);
         }
 
+        /// <summary>The window of the player's league is followed by that of the new week, which may be played otherwise.</summary>
+        /// <param name="isOpen">Asked when the new week is known.</param>
+        public async Task GoOn(Func<bool> isOpen)
+        {
+            if (ClanSeasonModel.MatchmakingType == ClanSeasonMatchmakingType.CLASSIC)
+            {
+                if (await GetDashboardModel() is { } table && isOpen())
+                    Game.GameStateMachine.ChangeState<ClanSeasonDashboardWindowState, ClanSeasonDashboardModel>(
+                        table,
+                        ChangeStateFlag.Replace
+                    );
+                return;
+            }
+            await RequestUpdatedClanGamesDashboardModel(getHighestLeague: false, blockInput: false);
+            if (CurrentLeagueClanGamesModel is { } league && isOpen())
+                Game.GameStateMachine.ChangeState<ClanGamesWindowState, ClanGamesModel>(
+                    league,
+                    ChangeStateFlag.Replace
+                );
+        }
+
         void Open<TState, TModel>(TModel model)
             where TState : class, IWindowState<TState, TModel>, new()
         {
