@@ -168,6 +168,23 @@ public sealed class EventsTest
         Assert.Equal(goal.Content.Points * goal.Content.ContributionLimit, derby.Progress);
     }
 
+    [Fact]
+    public void Nobody_is_asked_to_pay_for_a_goal_when_the_derby_is_over()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Saturday));
+        played.ReachMainScreen();
+        var events = played.Game.EventManager;
+        played.Until(() => events.EventsOnMainscreen.FirstOrDefault() is ShortEventModel);
+        events.OpenEventWindow(events.EventsOnMainscreen[0]);
+        played.UntilOpen<EventsWindowState>();
+        List<EventGoalElement> tickets = [];
+        SceneTree.Top.All(tickets);
+        var ticket = tickets.First(each => each.skipButton.Node.Active);
+        played.Press(() => ticket.skipButton, () => played.Window is ConfirmBuyPopupState);
+        played.Pass(TimeSpan.FromHours(48));
+        played.UntilOpen<EventsWindowState>();
+    }
+
     [Theory]
     [InlineData(typeof(GetEventsRequest))]
     [InlineData(typeof(EventDynamicModelRequest))]

@@ -269,12 +269,29 @@ namespace Tarnhook.Features.Events
             );
         }
 
-        async Task<bool> AsksToSkip(ShortEventGoalModel goal, SinglePriceContentModel price) =>
-            await Game
-                .GameStateMachine.ChangeState<ConfirmBuyPopupState, ConfirmBuyPopupModel>(
-                    new(new PriceModel(price), Phrasel.GetPhrasel("events.skip"), goal.Description)
-                )
-                .WaitForResult<ConfirmBuyPopupResult>() == ConfirmBuyPopupResult.Buy;
+        /// <summary>The question goes with the event.</summary>
+        async Task<bool> AsksToSkip(ShortEventGoalModel goal, SinglePriceContentModel price)
+        {
+            var status = goal.TargetGroupModel.Context.Status;
+            var asked = new ConfirmBuyPopupModel(
+                new PriceModel(price),
+                Phrasel.GetPhrasel("events.skip"),
+                goal.Description
+            );
+            status.Register(Look);
+            try
+            {
+                return await Game
+                        .GameStateMachine.ChangeState<ConfirmBuyPopupState, ConfirmBuyPopupModel>(asked)
+                        .WaitForResult<ConfirmBuyPopupResult>() == ConfirmBuyPopupResult.Buy;
+            }
+            finally
+            {
+                status.Unregister(Look);
+            }
+
+            void Look() => asked.IsOver.Value |= status.State == EventState.Finished;
+        }
 
         /// <summary>For developers: does the next of it, or all.</summary>
         public void RequestCompleteGoalWithDebug(ShortEventGoalModel goal, bool fillGoal)
