@@ -47,6 +47,9 @@ namespace Tarnhook.Fishing.Fight
         /// <summary>The hand at the reel, -1 to 1 on both axes.</summary>
         public OrderedDelegate<Vector2> ReelTensionChanged { get; } = new();
 
+        /// <summary>Seconds for the answer to an earlier cast: there is time left for the new question before the player stops waiting for a bite.</summary>
+        const float LongestWait = 8;
+
         bool waitingForStartMinigame;
         bool changingFish;
         bool outcomeTold;
@@ -415,12 +418,12 @@ namespace Tarnhook.Fishing.Fight
 
         /// <summary>
         /// One question at a time: the answer to an earlier cast would be taken for this one, and another fish be landed
-        /// than the one that was fought.
+        /// than the one that was fought. One that never comes holds nobody up for long.
         /// </summary>
         async Task<FightTerms> Ask(MinigameModel minigame, IMinigameProtocol protocol)
         {
-            while (answer is { IsCompleted: false } earlier)
-                await Task.WhenAny(earlier);
+            if (answer is { IsCompleted: false } earlier)
+                await Task.WhenAny(earlier, Frames.Seconds(LongestWait, real: true));
             return minigame == CurrentMinigame
                 ? await (answer = protocol.OnStartFishing())
                 : throw new UnansweredException(typeof(StartFishingReply));

@@ -52,6 +52,13 @@ public sealed class BossHuntIntroController
     async Task Claim(BossHuntModel hunt)
     {
         var game = Context.Game;
+        // It has ended while he read about it.
+        if (hunt.BossHuntEventModel is { Status.State: EventState.Finished })
+        {
+            game.ToastManager.ShowTextToast("events.over");
+            await CloseWindow();
+            return;
+        }
         try
         {
             await game.BossHuntManager.ClaimIntroductionRewardsAndMarkAsSeen(hunt.Id);
