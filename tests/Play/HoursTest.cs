@@ -44,7 +44,9 @@ public sealed class HoursTest : IDisposable
             if (plank is not null)
             {
                 plank.Open();
-                played.Until(() => played.Window is not MainScreenWindowState);
+                // What has ended just now only says so, and a water is the main screen itself.
+                for (int frame = 0; frame < 300 && played.Window is MainScreenWindowState; frame++)
+                    played.Engine.Run();
             }
             played.Pass(TimeSpan.FromHours(25));
             List<TimerTextCanvas> countdowns = [];

@@ -39,9 +39,13 @@ public sealed class WaysTest
 
         void GoAndReturn(Action go)
         {
-            isExplained = false;
+            (isExplained, var water) = (false, game.FisheryManager.CurrentFisheryModel);
             go();
-            played.Until(() => isExplained || played.Window is not MainScreenWindowState);
+            played.Until(() =>
+                isExplained
+                || played.Window is not MainScreenWindowState
+                || game.FisheryManager.CurrentFisheryModel != water
+            );
             int frame = 0;
             played.Until(() =>
             {
