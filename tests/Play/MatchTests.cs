@@ -205,30 +205,21 @@ public sealed class MatchTests : IDisposable
     [Fact]
     public void Who_survives_a_whole_run_is_celebrated_once()
     {
-        Begin(DayOfWeek.Tuesday);
-        var game = played.Game;
-        played.Until(() => game.SurvivalManager.Availability.IsAvailable);
-        for (int win = 1; win < 5; win++)
-            game.Command("SurvivalBook.Win");
-        game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
-        PlayUntil<SkirmishMainscreenWindowState>();
-        game.Command("SkirmishBook.Score", ("points", 9_999_999));
-        game.SkirmishManager.EndSkirmishInstantly();
+        WinWholeRun();
         PlayUntil<TriumphState>();
         played.Until(() => played.Find<TriumphWindow>().IsTold);
         played.Engine.Run(20);
         played.Shoot("survival-triumph");
         PlayUntil<RewardsWindowState>();
         ComeHome();
-        game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
         played.UntilOpen<SurvivalWindowState>();
         played.Engine.Run(150);
         Assert.IsType<SurvivalWindowState>(played.Window);
     }
 
-    /// <summary>His boat has not even reached the last float.</summary>
-    [Fact]
-    public void Who_wants_to_leave_the_run_that_he_has_just_won_is_celebrated_first()
+    /// <summary>A survival run, to the end of its last match.</summary>
+    void WinWholeRun()
     {
         Begin(DayOfWeek.Tuesday);
         var game = played.Game;
@@ -239,6 +230,13 @@ public sealed class MatchTests : IDisposable
         PlayUntil<SkirmishMainscreenWindowState>();
         game.Command("SkirmishBook.Score", ("points", 9_999_999));
         game.SkirmishManager.EndSkirmishInstantly();
+    }
+
+    /// <summary>His boat has not even reached the last float.</summary>
+    [Fact]
+    public void Who_wants_to_leave_the_run_that_he_has_just_won_is_celebrated_first()
+    {
+        WinWholeRun();
         PlayUntil<SurvivalWindowState>();
         played.Engine.Tap(played.Find<SurvivalWindow>().closeButton!);
         played.UntilOpen<TriumphState>();

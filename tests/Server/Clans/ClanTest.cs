@@ -206,21 +206,23 @@ public sealed class ClanTest : IDisposable
         Assert.DoesNotContain(Own(client).info!.members, each => each.info!.id == mate.info.id);
     }
 
-    /// <summary>There is always one leader, and nobody decides about him.</summary>
-    [Fact]
-    public void Who_asks_for_cards_before_anybody_has_come_to_his_clan_gets_them_all_the_same()
-    {
-        using var client = played.Enter(30);
+    static void Found(BareClient client, string name) =>
         client.Send(
             new CreateClanRequest
             {
-                name = "First come",
+                name = name,
                 badge = 3,
                 description = "",
                 type = ClanType.OPEN,
                 priceId = "coins",
             }
         );
+
+    [Fact]
+    public void Who_asks_for_cards_before_anybody_has_come_to_his_clan_gets_them_all_the_same()
+    {
+        using var client = played.Enter(30);
+        Found(client, "First come");
         var lure = Lures(client).First(each => PlayedServer.Content.Lures[each.id!].rank == "RARE").id!;
         int before = Amount(client, lure);
         Assert.True(client.Ask<CreateClanLureAskReply>(new CreateClanLureAskRequest { lureId = lure }).result);
@@ -228,20 +230,12 @@ public sealed class ClanTest : IDisposable
         Assert.Equal(before + 5, Amount(client, lure));
     }
 
+    /// <summary>There is always one leader, and nobody decides about him.</summary>
     [Fact]
     public void Who_has_founded_a_clan_can_hand_it_over()
     {
         using var client = played.Enter(30);
-        client.Send(
-            new CreateClanRequest
-            {
-                name = "Old hands",
-                badge = 3,
-                description = "",
-                type = ClanType.OPEN,
-                priceId = "coins",
-            }
-        );
+        Found(client, "Old hands");
         Assert.Equal(DemoteLeaderReply.Status.ERROR_ONLY_MEMBER, StepBack().status);
         played.Clock.Advance(Hour);
         var mates = Own(client).info!.members.Where(each => each.role == ClanRole.MEMBER).ToList();
@@ -270,16 +264,7 @@ public sealed class ClanTest : IDisposable
         using var client = played.Enter(30);
         foreach (var name in (string[])["Old boots", "New boots"])
         {
-            client.Send(
-                new CreateClanRequest
-                {
-                    name = name,
-                    badge = 3,
-                    description = "",
-                    type = ClanType.OPEN,
-                    priceId = "coins",
-                }
-            );
+            Found(client, name);
             Assert.Equal(name, Own(client).info!.overallInfo!.name);
             Assert.Empty(client.Ask<ClanBoardReply>(new ClanBoardRequest()).messages);
             client.Send(new ClanBoardAddMessageRequest { msg = "Be nice" });

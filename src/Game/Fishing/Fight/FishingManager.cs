@@ -47,7 +47,7 @@ namespace Tarnhook.Fishing.Fight
         /// <summary>The hand at the reel, -1 to 1 on both axes.</summary>
         public OrderedDelegate<Vector2> ReelTensionChanged { get; } = new();
 
-        /// <summary>Seconds for the answer to an earlier cast: there is time left for the new question before the player stops waiting for a bite.</summary>
+        /// <summary>Seconds for the answer to an earlier cast. What is left of the player's patience is for his own.</summary>
         const float LongestWait = 8;
 
         bool waitingForStartMinigame;

@@ -63,11 +63,7 @@ public sealed class SellPopupViewModel : UpdatableModel
 public sealed class SellPopupController
     : BaseMainController<SellPopupView, BasePackElementModel, SellPopupViewModel, GearContext>
 {
-    /// <summary>A double press sells once.</summary>
-    const float Calm = .4f;
-
     readonly CurrencyPanelController currencyPanelController = new();
-    float soldAt = -Calm;
 
     protected override SellPopupViewModel CreateViewModel() => Model is null ? new() : new(Model);
 
@@ -118,14 +114,13 @@ public sealed class SellPopupController
     /// <summary>One sale at a time. It stays open while there is more.</summary>
     async Task OnSellClicked()
     {
-        if (!ViewModel.IsSellable || Clock.Now - soldAt < Calm)
+        if (!ViewModel.IsSellable)
             return;
         var coins = View.GetResourceAnimationData();
         if (Model.Lure is { } lure)
             await Context.Game.LureManager.SellLure(lure, ViewModel.Amount);
         else if (Model.SkillToken is { } token)
             await Context.Game.SkillTreeManager.SellSkillToken(token, ViewModel.Amount);
-        soldAt = Clock.Now;
         Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
         MainThread.Forget(Celebrate(coins));
     }

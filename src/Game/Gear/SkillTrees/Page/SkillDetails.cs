@@ -21,11 +21,7 @@ public sealed class SkillDetailsViewModel : IModel
 public sealed class SkillDetailsController
     : BaseController<SkillDetailsView, SkillModel, SkillDetailsViewModel, GearContext>
 {
-    /// <summary>A double press buys one level: the next one costs tokens, too.</summary>
-    const float Calm = .4f;
-
     readonly PriceController priceController = new();
-    float boughtAt = -Calm;
 
     SkillTreeManager Skills => Context.Game.SkillTreeManager;
 
@@ -108,7 +104,7 @@ public sealed class SkillDetailsController
 
     void Buy(SkillModel skill)
     {
-        if (skill.NextLevelModel is not { } next || Clock.Now - boughtAt < Calm)
+        if (skill.NextLevelModel is not { } next)
             return;
         if (skill.IsLevelBuyable(next))
             Skills.Upgrade(skill, AfterUpgrade);
@@ -147,11 +143,7 @@ public sealed class SkillDetailsController
             );
     }
 
-    void AfterUpgrade()
-    {
-        boughtAt = Clock.Now;
-        Context.Game.PowerScoreManager.ShowPendingNotifications();
-    }
+    void AfterUpgrade() => Context.Game.PowerScoreManager.ShowPendingNotifications();
 }
 
 /// <inheritdoc cref="SkillDetailsController"/>
@@ -312,7 +304,7 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
                 currentValue = current,
                 nextValue = next,
                 infoButton = panel.RoundButton(Spot(1, 1, 56, 56).Inset(0, 18, 18, 0), "info"),
-                buyButton = buy.AsMain(),
+                buyButton = buy.AsMain().Once(),
                 buyText = buy.Phrase(
                     Fill.Inset(206, 0, 18, 4),
                     Skin.Text.Button.Sized(46).ToLeft.Edged(Skin.Green.Deep)
