@@ -29,6 +29,11 @@ public sealed class DuelTests : IDisposable
     void Begin()
     {
         game.ReachMainScreen();
+        Match();
+    }
+
+    void Match()
+    {
         Duels.StartMatching();
         game.UntilOpen<DuelMatchingWindowState>();
         game.UntilOpen<DuelChooseFishState>();
@@ -240,14 +245,21 @@ public sealed class DuelTests : IDisposable
 
     /// <summary>As by what a pack in the shop holds: it says where there is more, and that is where one fishes.</summary>
     [Fact]
-    public void Whoever_is_led_to_the_main_screen_in_the_middle_of_a_duel_is_still_in_it()
+    public void Whoever_looks_elsewhere_in_the_middle_of_a_duel_is_still_in_it()
     {
-        Begin();
-        game.Game.ShopManager.OpenShop(ShopEnterModel.FromSC());
-        game.UntilOpen<ShopWindowState>();
+        game.ReachMainScreen();
+        OpenShop();
+        Match();
+        OpenShop();
         game.Game.ShortcutManager.Open(ShortcutContentModel.ToMainscreen());
         game.Until(() => game.Window is { IsActive: true } and not ShopWindowState);
         Assert.IsType<DuelMainscreenState>(game.Window);
+
+        void OpenShop()
+        {
+            game.Game.ShopManager.OpenShop(ShopEnterModel.FromSC());
+            game.UntilOpen<ShopWindowState>();
+        }
     }
 
     [Theory]

@@ -1,15 +1,19 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.BattlePass;
 using Tarnhook.Features.Boats;
 using Tarnhook.Features.BossHunt;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.Guests;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Shop;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Root;
+using Tarnhook.Gear;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
@@ -34,8 +38,13 @@ public sealed class WayBackTest : IDisposable
         GoTwice<BossHuntWindowState>(ShortcutType.BOSS_HUNT);
         GoTwice<ClanWindowState>(ShortcutType.CLAN_WINDOW);
         GoTwice<ShortEventHubState>(ShortcutType.EVENT_HUB);
-        GoTwice<RankWindowState>(() => played.Game.RanksManager.Open());
         GoTwice<ProfileWindowState>(() => played.Game.PlayerManager.OpenMyProfile());
+        GoTwice<LuresAlbumWindowState>(ShortcutType.CARD_ALBUM);
+        GoTwice<GearWindowState>(ShortcutType.GEAR_WINDOW);
+        GoTwice<StarMeterWindowState>(ShortcutType.STARMETER);
+        GoTwice<FishVariantsState>(ShortcutType.FISH_VARIANT);
+        GoTwice<BattlePassWindowState>(ShortcutType.BATTLE_PASS);
+        GoTwice<ShopWindowState>(ShortcutType.SHOP);
     }
 
     void GoTwice<T>(ShortcutType way)
@@ -47,8 +56,8 @@ public sealed class WayBackTest : IDisposable
         Go<T>(go);
         played.Game.EventManager.OpenHub();
         played.UntilOpen<ShortEventHubState>();
-        played.Game.ShopManager.OpenShop(ShopEnterModel.FromSC());
-        played.UntilOpen<ShopWindowState>();
+        played.Game.RanksManager.Open();
+        played.UntilOpen<RankWindowState>();
         Go<T>(go);
         Assert.Single(played.Game.GameStateMachine.States, state => state is T);
         played.Game.GameStateMachine.BackToMainscreen();

@@ -9,7 +9,13 @@ interface ILiesAbove
     void PutAway();
 }
 
-/// <summary>The stack of the game's screens and popups.</summary>
+/// <summary>
+/// A whole window that may lie above another of its kind, as it shows something of its own: the profile of a friend who was
+/// pressed in one's own, a pack that comes while another is open.
+/// </summary>
+interface IOneOfMany;
+
+/// <summary>The stack of the game's screens and popups. A whole window is there once.</summary>
 public partial class GameStateMachine : StateMachine<Game>
 {
     readonly WindowKeys windowKeys = new();
@@ -45,13 +51,35 @@ public partial class GameStateMachine : StateMachine<Game>
         windowKeys.Update(IsReady);
     }
 
+    /// <summary>Whoever is led to a window that lies below already is back there: the new one takes its place.</summary>
+    public override TState ChangeState<TState, TModel>(
+        TModel model,
+        ChangeStateFlag changeFlag = ChangeStateFlag.Add,
+        string? oldStateAnimation = null,
+        string? newStateAnimation = null,
+        Action<TState>? onCreate = null
+    )
+    {
+        if (changeFlag == ChangeStateFlag.Add && LiesBelow<TState>() && IsThereOnce<TState>())
+            changeFlag = BringForward<TState>();
+        return base.ChangeState(model, changeFlag, oldStateAnimation, newStateAnimation, onCreate);
+    }
+
+    /// <summary>Nobody is called back from a match that he has gone to from there.</summary>
+    bool LiesBelow<T>() =>
+        States.Reverse().TakeWhile(static state => state is not IContestMainscreen).Any(state => state is T);
+
+    static bool IsThereOnce<T>() =>
+        !typeof(T).IsAssignableTo(typeof(IOneOfMany))
+        && GameWindows.States.GetWindowEntry<T>() is { Window.Size: WindowSize.FULLSCREEN };
+
     /// <summary>
-    /// Leads back to a window of this kind if there is one: closes what lies above, so that another takes its place.
-    /// <c>ChangeState&lt;T, M&gt;(model, BringForward&lt;T&gt;())</c>
+    /// What whole windows do by themselves, for a popup: closes what lies above one of this kind, so that another takes its
+    /// place. <c>ChangeState&lt;T, M&gt;(model, BringForward&lt;T&gt;())</c>
     /// </summary>
     public ChangeStateFlag BringForward<T>()
     {
-        if (!HasState<T>())
+        if (!LiesBelow<T>())
             return ChangeStateFlag.Add;
         PopManyStates(static state => state is T);
         return ChangeStateFlag.Replace;

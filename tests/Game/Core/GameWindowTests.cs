@@ -16,7 +16,9 @@ public sealed class GameWindowTests : IDisposable
 
     public sealed class NoteController : BaseMainController<NoteView, NoteModel, BaseContext>;
 
-    public sealed class NoteState : BaseWindowState<NoteState, NoteController, NoteView, NoteModel, BaseContext>;
+    public sealed class NoteState
+        : BaseWindowState<NoteState, NoteController, NoteView, NoteModel, BaseContext>,
+            IOneOfMany;
 
     readonly Headless engine = new();
 

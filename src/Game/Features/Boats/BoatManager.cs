@@ -54,11 +54,7 @@ namespace Tarnhook.Features.Boats
             if (await UpdateBoat(power.FisheryId, isAwaited: true) is not { } boat)
                 return false;
             await trophies;
-            var windows = Game.GameStateMachine;
-            windows.ChangeState<BoatHubState, BoatHubModel>(
-                new(power, boat, tab),
-                flag == ChangeStateFlag.Add ? windows.BringForward<BoatHubState>() : flag
-            );
+            Game.GameStateMachine.ChangeState<BoatHubState, BoatHubModel>(new(power, boat, tab), flag);
             return true;
         }
 

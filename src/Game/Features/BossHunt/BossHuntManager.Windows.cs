@@ -81,7 +81,7 @@ public sealed partial class BossHuntManager
         else
             Game.GameStateMachine.ChangeState<BossHuntWindowState, BossHuntPlayerStateModel>(
                 new(hunt, Game.BossCollectionManager.ShownProfile),
-                flag == ChangeStateFlag.Add ? Game.GameStateMachine.BringForward<BossHuntWindowState>() : flag
+                flag
             );
     }
 

@@ -163,24 +163,12 @@ namespace Tarnhook.Features.Clans
                 () => MainThread.Forget(Open(page))
             );
 
-        /// <summary>The window of the clan is open already, and shall show this page.</summary>
-        internal OrderedDelegate<string> PageWanted { get; } = new();
-
-        /// <summary>Where it lies below already, it is gone back to.</summary>
         /// <param name="page">Shown first; the wall for none.</param>
         public async Task<bool> Open(string? page = null)
         {
             if (IsLocked || !LiveContent.Settings.ClansEnabled)
                 return false;
             await Refresh();
-            var states = Game.GameStateMachine;
-            if (states.HasState<ClanWindowState>())
-            {
-                states.PopManyStates(static state => state is ClanWindowState);
-                if (page is not null)
-                    PageWanted.Invoke(page);
-                return true;
-            }
             Game.GameStateMachine.ChangeState<ClanWindowState, ClanWindowModel>(new(page));
             return true;
         }
@@ -310,17 +298,11 @@ namespace Tarnhook.Features.Clans
                 Game.MessagesManager.AddMessage(new TakenIntoClanMessage(clan));
         }
 
-        /// <summary>To the clan's own window, whether it lies below or not.</summary>
+        /// <summary>Closes whatever has led into the clan, and shows it.</summary>
         public async Task GoInside()
         {
-            var states = Game.GameStateMachine;
-            if (states.HasState<ClanWindowState>())
-                states.PopManyStates(state => state is ClanWindowState);
-            else
-            {
-                states.BackToMainscreen();
-                await Open();
-            }
+            Game.GameStateMachine.BackToMainscreen();
+            await Open();
         }
 
         /// <inheritdoc cref="OnTakenIn"/>

@@ -234,11 +234,7 @@ namespace Tarnhook.Features.Events
 
         public bool OpenHub()
         {
-            var windows = Game.GameStateMachine;
-            windows.ChangeState<ShortEventHubState, ShortEventHubWindowModel>(
-                new(AllEvents),
-                windows.BringForward<ShortEventHubState>()
-            );
+            Game.GameStateMachine.ChangeState<ShortEventHubState, ShortEventHubWindowModel>(new(AllEvents));
             return true;
         }
 

@@ -111,10 +111,7 @@ namespace Tarnhook.Features.LittleShops
             if (windows.CurrentState is StandaloneShopState open)
                 open.ForceSelectShop(shop);
             else
-                windows.ChangeState<StandaloneShopState, StandaloneShopMainModel>(
-                    new(shop),
-                    windows.BringForward<StandaloneShopState>()
-                );
+                windows.ChangeState<StandaloneShopState, StandaloneShopMainModel>(new(shop));
             return true;
         }
 

@@ -120,11 +120,7 @@ namespace Tarnhook.Features.Monsters
             if (spot is null)
                 return false;
             await Refresh(spot.Id, isAwaited: true);
-            var windows = Game.GameStateMachine;
-            windows.ChangeState<MonstersHubState, MonstersHubModel>(
-                new(spot, null),
-                windows.BringForward<MonstersHubState>()
-            );
+            Game.GameStateMachine.ChangeState<MonstersHubState, MonstersHubModel>(new(spot, null));
             return true;
         }
 

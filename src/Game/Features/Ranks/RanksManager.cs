@@ -31,10 +31,7 @@ namespace Tarnhook.Features.Ranks
         }
 
         public void Open(RankWindowTabType tab = RankWindowTabType.Ranking) =>
-            Game.GameStateMachine.ChangeState<RankWindowState, RankWindowModel>(
-                new(tab),
-                Game.GameStateMachine.BringForward<RankWindowState>()
-            );
+            Game.GameStateMachine.ChangeState<RankWindowState, RankWindowModel>(new(tab));
 
         /// <summary>Leagues that ask for a water which is not to be had here are none.</summary>
         public void OpenLeagues()

@@ -80,7 +80,6 @@ public partial class ShopManager
 
     public void SignalCategoriesUpdated() => ShopTabsUpdated.Invoke(Game.ShopTabsManager.ShopTabs);
 
-    /// <summary>A popup above the shop that leads there leads back to it.</summary>
     /// <param name="category">The player has come for anything of such a category.</param>
     /// <param name="itemId">What he has come for, by its own id or that of a thing in it.</param>
     public void OpenShop(ShopEnterModel enterModel, ShopItemType? category = null, string? itemId = null)
@@ -88,9 +87,7 @@ public partial class ShopManager
         NotifyShopEnter(enterModel);
         NewItemsModel.NewItemsCount = 0;
         Game.OfferedBundleManager.HasNewBundle = false;
-        var windows = Game.GameStateMachine;
-        var isBelow = windows.States.LastOrDefault(static state => !state.IsPopupState()) is ShopWindowState;
-        windows.ChangeState<ShopWindowState, ShopWindowModel>(
+        Game.GameStateMachine.ChangeState<ShopWindowState, ShopWindowModel>(
             new(Game.ShopTabsManager.ShopTabs)
             {
                 Wanted =
@@ -99,8 +96,7 @@ public partial class ShopManager
                         .SelectMany(each => each.ShopItems)
                         .FirstOrDefault(ShopHelper.IsOnSale)
                         ?.Id,
-            },
-            isBelow ? windows.BringForward<ShopWindowState>() : ChangeStateFlag.Add
+            }
         );
     }
 

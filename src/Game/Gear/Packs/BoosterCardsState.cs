@@ -12,7 +12,8 @@ public sealed class BoosterCardsState
         ClaimableRewardPartModel,
         BoosterCardsWindowModel,
         BoosterCardsContext
-    >
+    >,
+        IOneOfMany
 {
     bool isClosed;
 

@@ -203,16 +203,16 @@ namespace Tarnhook.Features.Clans
             if (ClanSeasonModel.MatchmakingType == ClanSeasonMatchmakingType.CLASSIC && !isHighestLeague)
             {
                 if (await GetDashboardModel() is { } table)
-                    Open<ClanSeasonDashboardWindowState, ClanSeasonDashboardModel>(table);
+                    Game.GameStateMachine.ChangeState<ClanSeasonDashboardWindowState, ClanSeasonDashboardModel>(table);
                 return;
             }
             await RequestUpdatedClanGamesDashboardModel(isHighestLeague);
             if (ModelOf(isHighestLeague) is not { } model)
                 return;
             if (isHighestLeague)
-                Open<ClanGamesHighestLeagueWindowState, ClanGamesModel>(model);
+                Game.GameStateMachine.ChangeState<ClanGamesHighestLeagueWindowState, ClanGamesModel>(model);
             else
-                Open<ClanGamesWindowState, ClanGamesModel>(model);
+                Game.GameStateMachine.ChangeState<ClanGamesWindowState, ClanGamesModel>(model);
         }
 
         /// <summary>The window of the player's league is followed by that of the new week, which may be played otherwise.</summary>
@@ -234,15 +234,6 @@ namespace Tarnhook.Features.Clans
                     league,
                     ChangeStateFlag.Replace
                 );
-        }
-
-        void Open<TState, TModel>(TModel model)
-            where TState : class, IWindowState<TState, TModel>, new()
-        {
-            if (Game.GameStateMachine.HasState<TState>())
-                Game.GameStateMachine.PopManyStates(static state => state is TState);
-            else
-                Game.GameStateMachine.ChangeState<TState, TModel>(model, ChangeStateFlag.Add);
         }
 
         public void OpenSeasonRewards(bool isHighestLeague)

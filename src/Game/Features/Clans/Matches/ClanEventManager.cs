@@ -118,13 +118,9 @@ namespace Tarnhook.Features.Clans
                 OpenWindow(match);
         }
 
-        /// <summary>Where it lies below already, it is gone back to.</summary>
         bool OpenWindow(ClanEventModel match)
         {
-            if (Game.GameStateMachine.HasState<ClanEventsWindowState>())
-                Game.GameStateMachine.PopManyStates(static state => state is ClanEventsWindowState);
-            else
-                Game.GameStateMachine.ChangeState<ClanEventsWindowState, ClanEventModel>(match, ChangeStateFlag.Add);
+            Game.GameStateMachine.ChangeState<ClanEventsWindowState, ClanEventModel>(match);
             return true;
         }
 

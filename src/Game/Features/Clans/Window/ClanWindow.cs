@@ -53,7 +53,6 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(Clans.MyClanChanged, _ => ShowPages());
-        LifeTimeDispatcher.RegisterEvent(Clans.PageWanted, page => View.pages.Selected.Value = page);
         Dispatcher.RegisterEvent(View.head.infoButton.OnClick, ShowPeople);
         Dispatcher.RegisterEvent(View.head.membersButton.OnClick, ShowPeople);
         Dispatcher.RegisterEvent(

@@ -76,8 +76,7 @@ namespace Tarnhook.Features.Duels
             await RefreshModel();
             if (Model.Content is null)
                 return false;
-            var windows = Game.GameStateMachine;
-            windows.ChangeState<SurvivalWindowState, SurvivalModel>(Model, windows.BringForward<SurvivalWindowState>());
+            Game.GameStateMachine.ChangeState<SurvivalWindowState, SurvivalModel>(Model);
             return true;
         }
 

@@ -121,8 +121,7 @@ namespace Tarnhook.Features.Guests
                 (Model.AvailableModels.Find(b => b.Id == id) ?? Model.AvailableModels.FirstOrDefault()) is not { } bingo
             )
                 return false;
-            var windows = Game.GameStateMachine;
-            windows.ChangeState<BingoWindowState, BingoModel>(bingo, windows.BringForward<BingoWindowState>());
+            Game.GameStateMachine.ChangeState<BingoWindowState, BingoModel>(bingo);
             return true;
         }
     }

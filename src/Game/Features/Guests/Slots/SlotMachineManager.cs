@@ -125,8 +125,7 @@ namespace Tarnhook.Features.Guests
                 open.ForceSelectSlotMachine(machine);
             else
                 windows.ChangeState<SlotMachineWindowState, SlotMachineWindowModel>(
-                    new(machine, [.. AvailableMachines.SlotMachines.OrderBy(each => each.Priority)]),
-                    windows.BringForward<SlotMachineWindowState>()
+                    new(machine, [.. AvailableMachines.SlotMachines.OrderBy(each => each.Priority)])
                 );
             return true;
         }

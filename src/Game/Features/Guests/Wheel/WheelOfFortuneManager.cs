@@ -311,12 +311,8 @@ namespace Tarnhook.Features.Guests
             if ((chainId is null ? wheels.FirstOrDefault() : wheels.Find(w => w.ChainId == chainId)) is not { } first)
                 return false;
             var machine = Game.GameStateMachine;
-            if (machine.HasState<WheelOfFortuneWindowState>())
-            {
-                machine.PopManyStates(state => state is WheelOfFortuneWindowState);
-                await Frames.Until(() => !machine.IsChanging);
-                (machine.CurrentState as WheelOfFortuneWindowState)?.ForceSelectWheelOfFortune(first);
-            }
+            if (machine.CurrentState is WheelOfFortuneWindowState open)
+                open.ForceSelectWheelOfFortune(first);
             else
                 machine.ChangeState<WheelOfFortuneWindowState, WheelOfFortuneMainModel>(new(wheels, first));
             SendWindowOpenRequest(first.WheelId);

@@ -42,7 +42,8 @@ namespace Tarnhook.Features.Profile
 
     /// <summary>All that may be known of a player; on the player's own, also what he can change.</summary>
     public sealed class ProfileWindowState
-        : BaseWindowState<ProfileWindowState, ProfileMainController, ProfileMainView, ProfileModel, ProfileContext>
+        : BaseWindowState<ProfileWindowState, ProfileMainController, ProfileMainView, ProfileModel, ProfileContext>,
+            IOneOfMany
     {
         public bool IsOwn => StateModel.Profile.IsCurrentPlayer;
 

@@ -19,7 +19,8 @@ public sealed class BoosterSummaryState
         BoosterSummaryMainView,
         BoosterSummaryModel,
         BoosterSummaryContext
-    >;
+    >,
+        IOneOfMany;
 
 /// <inheritdoc cref="BoosterSummaryState"/>
 public sealed class BoosterSummaryController

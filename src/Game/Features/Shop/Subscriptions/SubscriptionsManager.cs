@@ -259,10 +259,7 @@ namespace Tarnhook.Features.Shop
             );
 
         public void OpenSubscriptionCompareWindow(SubscriptionModel subscription) =>
-            Game.GameStateMachine.ChangeState<SubscriptionCompareWindowState, SubscriptionModel>(
-                subscription,
-                Game.GameStateMachine.BringForward<SubscriptionCompareWindowState>()
-            );
+            Game.GameStateMachine.ChangeState<SubscriptionCompareWindowState, SubscriptionModel>(subscription);
     }
 
     /// <summary>A subscription on a shelf. It remembers the tier that the player looks at.</summary>
