@@ -23,20 +23,23 @@ public sealed partial class MonsterBook
         var search = Searches.FirstOrDefault(each => each.id == id);
         var bet = search?.bets.Find(each => each.voucherAmount == tickets);
         RefusedException.Unless(bet != null, $"no bet of {tickets} in \"{id}\"");
+        BreakOff();
         Player.Wallet.Take(search!.voucherResource!, tickets);
         var others = search.monsterPool.FindAll(each => each != search.targetMonsterId);
-        var monster = Find(
-            others.Count == 0 || World.Dice.Chance(bet!.drawChance)
-                ? search.targetMonsterId
-                : others[World.Dice.Below(others.Count)]
-        )!;
-        Open = new()
-        {
-            Water = monster.fisheryId!,
-            Monster = monster.id!,
-            Tickets = tickets,
-            Alone = id,
-        };
+        var monster = Meet(
+            new()
+            {
+                Tickets = tickets,
+                Voucher = search.voucherResource!,
+                Alone = id,
+            },
+            () =>
+                Find(
+                    others.Count == 0 || World.Dice.Chance(bet!.drawChance)
+                        ? search.targetMonsterId
+                        : others[World.Dice.Below(others.Count)]
+                )!
+        );
         // Also where nobody hunts now.
         var haunt = Design.monsterSpotTable.Find(each => each.id == monster.fisheryId);
         var damage = DamageIn(haunt ?? throw new RefusedException($"no monsters in \"{monster.fisheryId}\""), monster);

@@ -25,6 +25,9 @@ public sealed class MonsterFight
     /// <summary>What they are called in the wallet.</summary>
     public string Voucher { get; set; } = Wallet.Tickets;
 
+    /// <summary>What they count towards that which comes back for them.</summary>
+    public int Counted { get; set; }
+
     /// <summary>It has got away, and the player may pay for another try.</summary>
     public bool IsLost { get; set; }
 
@@ -33,6 +36,8 @@ public sealed class MonsterFight
 
     /// <summary>The one that was looked for by itself, outside of a hunt.</summary>
     public string? Alone { get; set; }
+
+    internal string Bet => $"{Alone ?? Water}/{Tickets}";
 }
 
 /// <summary>Draws the monsters, judges the fights with them, and keeps what lasts longer than a hunt.</summary>
@@ -62,6 +67,12 @@ public sealed partial class MonsterBook : PlayerPart
     public int LastBet { get; set; } = 1;
     public MonsterFight? Open { get; set; }
 
+    /// <summary>
+    /// By place and bet, monsters that were met and not fought to the end. Each comes again before any other: else whoever
+    /// does not like the one that bites would close the game and draw anew for nothing.
+    /// </summary>
+    public Dictionary<string, string> Met { get; set; } = [];
+
     /// <summary>What makers have opened, asked for, and do not want to fight with.</summary>
     public List<string> Unlocked { get; set; } = [];
     public string Forced { get; set; } = "";
@@ -73,6 +84,40 @@ public sealed partial class MonsterBook : PlayerPart
     {
         if (Open is { } fight && Find(fight.Monster) == null)
             Open = null;
+    }
+
+    /// <summary>The game was closed, or has died, in the middle of a fight.</summary>
+    public override DateTimeOffset? Due =>
+        !Player.KnowsProfile && Player.Session != null && Open is { IsLost: false } ? World.Now : null;
+
+    public override void Beat() => BreakOff();
+
+    /// <summary>A fight that is cut short, and not by its monster, has cost nothing and counts for nothing.</summary>
+    void BreakOff()
+    {
+        if (Open is not { IsLost: false } fight)
+            return;
+        Open = null;
+        Met[fight.Bet] = fight.Monster;
+        Player.Wallet[fight.Voucher] += fight.Tickets;
+        if (fight.Alone != null)
+            return;
+        Bet[fight.Water] -= fight.Counted;
+        Hunts[fight.Water]--;
+        if (
+            fight.IsRetried
+            && Design.monsterSpotTable.Find(each => each.id == fight.Water)?.retryFishingPrice is { } paid
+        )
+            Player.Wallet[paid.resource!] += paid.price;
+    }
+
+    /// <summary>The fight begins: with the monster that was left there, else with a new one.</summary>
+    MonsterProto Meet(MonsterFight fight, Func<MonsterProto> draw)
+    {
+        var monster = (Met.Remove(fight.Bet, out var left) ? Find(left) : null) ?? draw();
+        fight.Monster = monster.id!;
+        Open = fight;
+        return monster;
     }
 
     MonsterProto? Find(string? id) => Design.monsterTable.Find(monster => monster.id == id);
@@ -90,22 +135,27 @@ public sealed partial class MonsterBook : PlayerPart
     {
         var haunt = Player.MonsterHunts.HauntOf(water);
         Player.MonsterHunts.Asked(water);
+        BreakOff();
         var voucher = haunt.vouchers.Find(each => each.resourceId == voucherId);
         RefusedException.Unless(
             voucher != null && haunt.voucherBets.Exists(bet => bet.amount == amount),
             $"no bet of {amount} \"{voucherId}\""
         );
         Player.Wallet.Take(voucher!.resourceId!, amount);
-        Bet[water!] = Bet.GetValueOrDefault(water!) + amount * voucher.cashbackPoints;
+        int counted = amount * voucher.cashbackPoints;
+        Bet[water!] = Bet.GetValueOrDefault(water!) + counted;
         Hunts[water!] = Hunts.GetValueOrDefault(water!) + 1;
         LastBet = amount;
-        Open = new()
-        {
-            Water = water!,
-            Monster = Draw(haunt, voucher).id!,
-            Tickets = amount,
-            Voucher = voucher.resourceId!,
-        };
+        Meet(
+            new()
+            {
+                Water = water!,
+                Tickets = amount,
+                Voucher = voucher.resourceId!,
+                Counted = counted,
+            },
+            () => Draw(haunt, voucher)
+        );
         return Begin(haunt);
     }
 
@@ -197,10 +247,7 @@ public sealed partial class MonsterBook : PlayerPart
         if (Player.MonsterHunts.Now is null)
         {
             // It would have counted a moment earlier.
-            Player.Wallet[fight.Voucher] += fight.Tickets;
-            if (fight.IsRetried && Player.MonsterHunts.HauntOf(fight.Water).retryFishingPrice is { } paid)
-                Player.Wallet[paid.resource!] += paid.price;
-            Open = null;
+            BreakOff();
             return new() { status = MonsterFinishFishingReply.Status.SPOT_HAS_ENDED };
         }
         if (!isCaught)

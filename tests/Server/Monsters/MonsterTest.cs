@@ -70,6 +70,14 @@ public sealed class MonsterTest : IDisposable
         );
     }
 
+    /// <returns>The monster that has got away.</returns>
+    string Lose()
+    {
+        var monster = Start().monsterId!;
+        Finish(after: 1, lineBreak: true);
+        return monster;
+    }
+
     [Fact]
     public void A_catch_counts_as_often_as_tickets_were_bet_and_its_first_one_brings_a_trophy()
     {
@@ -131,6 +139,35 @@ public sealed class MonsterTest : IDisposable
         Assert.Equal((Status.SPOT_HAS_ENDED, 100), (Finish(after: 2 * Day).status, Own));
     }
 
+    /// <summary>Whoever does not like the monster gains nothing by closing the game, and who loses his connection nothing is taken from.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void A_fight_that_is_cut_short_has_cost_nothing_and_its_monster_comes_again(bool isHunt, bool closesGame)
+    {
+        HashSet<string> met = [];
+        for (int i = 0; i < 12; i++)
+        {
+            met.Add(
+                isHunt
+                    ? Start(tickets: 2).monsterId!
+                    : client
+                        .Ask<MonsterStandaloneMinigameStartReply>(
+                            new MonsterStandaloneMinigameStartRequest { minigameId = "seek-jungle", voucherAmount = 2 }
+                        )
+                        .monsterId!
+            );
+            if (closesGame)
+                client.LogIn("anna");
+        }
+        Assert.Single(met);
+        int underWay = closesGame ? 0 : 2;
+        Assert.Equal(100 - underWay, Own);
+        Assert.Equal(isHunt ? underWay : 0, State.voucherCashbackStatus!.currentProgress);
+    }
+
     [Fact]
     public void The_epic_one_comes_on_the_second_day_and_the_legend_after_the_other_three()
     {
@@ -147,7 +184,7 @@ public sealed class MonsterTest : IDisposable
         IEnumerable<string> Met(int hunts)
         {
             client.Command("Wallet.Add", ("resource", Tickets), ("amount", hunts));
-            return Enumerable.Range(0, hunts).Select(_ => Start().monsterId!).Distinct().ToList();
+            return Enumerable.Range(0, hunts).Select(_ => Lose()).Distinct().ToList();
         }
     }
 
@@ -167,7 +204,7 @@ public sealed class MonsterTest : IDisposable
 
         client.Command("MonsterBook.Catch", ("monster", "vine-mother"));
         for (int i = 0; i < 4; i++)
-            Start();
+            Lose();
         foreach (var request in (ProtoMessage[])[set, stars, tickets])
         {
             client.Send(request);
@@ -255,7 +292,12 @@ public sealed class MonsterTest : IDisposable
         search.voucherAmount = 1;
         var met = Enumerable
             .Range(0, 40)
-            .Select(_ => client.Ask<MonsterStandaloneMinigameStartReply>(search).monsterId);
+            .Select(_ =>
+            {
+                var monster = client.Ask<MonsterStandaloneMinigameStartReply>(search).monsterId;
+                End(lineBreak: true);
+                return monster;
+            });
         Assert.InRange(met.Count(monster => monster == "the-log"), 8, 24);
 
         MonsterStandaloneMinigameFinishReply.Status End(int after = 60, bool lineBreak = false)
