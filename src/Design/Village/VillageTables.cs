@@ -125,8 +125,11 @@ sealed class VillageTables : IContentPart
                 preview = Asset("village", look),
             },
         };
-        // The first level takes one kind, the third two, the fifth three.
-        foreach (var goods in house.Goods.Take(1 + level / 2))
+        // The first level takes one kind, the third two, the fifth three. No farm takes what it has yet to bring: whoever
+        // had spent his could never build it.
+        foreach (
+            var goods in house.Goods.Take(1 + level / 2).Where(goods => level > 0 || !Farms.Contains((house.Id, goods)))
+        )
             record.upgradePrices.Add(Price(goods, VillageDesign.Goods[step]));
         if (VillageDesign.Coins[step] > 0)
             record.upgradePrices.Add(Coins(VillageDesign.Coins[step]));

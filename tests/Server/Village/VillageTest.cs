@@ -42,24 +42,28 @@ public sealed class VillageTest : IDisposable
     {
         using (var client = Settler())
         {
+            Set(client, "harbour_house", 2);
             long before = Has(client, "timber");
-            var begun = Upgrade(client, "sawmill")!;
+            var begun = Upgrade(client, "ropewalk")!;
             Assert.Equal((0u, 10u), (begun.level, begun.pendingUpgradeInSeconds));
             Assert.Equal(before - 20, Has(client, "timber"));
-            Assert.Null(Upgrade(client, "sawmill"));
+            Assert.Null(Upgrade(client, "ropewalk"));
             // One builder for all houses.
             Assert.Null(Upgrade(client, "workshop"));
             Assert.Equal(before - 20, Has(client, "timber"));
             played.Clock.Advance(9.9);
-            Assert.Equal((0u, 1u), (House(client, "sawmill").level, House(client, "sawmill").pendingUpgradeInSeconds));
+            Assert.Equal(
+                (0u, 1u),
+                (House(client, "ropewalk").level, House(client, "ropewalk").pendingUpgradeInSeconds)
+            );
         }
         played.Restart();
         played.Clock.Advance(3 * 86_400);
         using var again = played.Connect();
         again.LogIn("anna");
-        var sawmill = House(again, "sawmill");
-        Assert.Equal((1u, 0u, -1), (sawmill.level, sawmill.pendingUpgradeInSeconds, sawmill.timeToEnd));
-        Assert.Equal((uint)sawmill.farmDetails!.currentStats!.storageCap, sawmill.farmDetails.producedResources);
+        var ropewalk = House(again, "ropewalk");
+        Assert.Equal((1u, 0u, -1), (ropewalk.level, ropewalk.pendingUpgradeInSeconds, ropewalk.timeToEnd));
+        Assert.Equal((uint)ropewalk.farmDetails!.currentStats!.storageCap, ropewalk.farmDetails.producedResources);
     }
 
     [Theory]
@@ -367,6 +371,63 @@ public sealed class VillageTest : IDisposable
         Assert.True(again.Ask<GetHouseBonusesReply>(new GetHouseBonusesRequest()).parallelUpgrades > 0);
         played.Clock.Advance(86_400);
         Assert.True(House(again, "sawmill").farmDetails!.producedResources > 0);
+    }
+
+    /// <summary>Fishing brings coins again and again, but goods come from nowhere but the village.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void Whoever_spends_all_that_the_village_gives_him_on_whatever_he_sees_can_still_build_it_all(int seed)
+    {
+        using var client = played.Enter(13);
+        var design = PlayedServer.Content.Root;
+        ProtoMessage[] steps =
+        [
+            new ClaimAllFarmResourcesRequest(),
+            new ClaimWorkshopItemsRequest(),
+            .. design.houseTable.Select(house => new HouseUpgradeRequest { houseId = house.id }),
+            .. design.researchFieldTable.Select(field => new ResearchFieldUpgradeRequest { fieldId = field.id }),
+        ];
+        ProtoMessage[] presses =
+        [
+            .. steps,
+            .. design.workshopItemTable.Select(item => new AddItemToWorkshopQueueRequest { itemId = item.id }),
+        ];
+        var dice = new Random(seed);
+        int rewards = 0;
+        for (int i = 0; i < 100; i++)
+        {
+            Press(presses[dice.Next(presses.Length)]);
+            foreach (var quest in Quests(client))
+                Press(new ClaimVillageQuestRequest { groupId = quest.groupId, questId = quest.questId });
+            played.Clock.Advance(dice.Next(1800));
+        }
+
+        client.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 100_000_000));
+        for (int day = 0; day < 80; day++)
+        {
+            played.Clock.Advance(86_400);
+            Array.ForEach(steps, Press);
+        }
+        Assert.Equal(
+            design.houseTable.Select(house => $"{house.id} {house.levels.Count}"),
+            client
+                .Ask<VillageOverviewReply>(new VillageOverviewRequest())
+                .houses.Select(house => $"{house.id} {house.level}")
+        );
+
+        // And takes what it has brought.
+        void Press(ProtoMessage request)
+        {
+            client.Send(request);
+            while (client.Refusal is null)
+            {
+                client.Send(new ClaimRewardPartRequest { rewardId = rewards + 1, partId = 1 });
+                rewards += client.Refusal is null ? 1 : 0;
+            }
+        }
     }
 
     static List<VillageQuest> Quests(BareClient client) =>
