@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Progress;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 using static Tarnhook.Protocol.PackElementTypeEnumProto;
@@ -31,6 +32,7 @@ sealed class VipTables : IContentPart
     {
         draft.Root.settings!.vipTiersEnabled = true;
         draft.Root.settings.nextVipTiersToShow = 2;
+        draft.Number("vip.hooksFrom", LockTables.LevelOf("MULTIFISHING"));
         foreach (var (index, tier) in tiers.Index())
             draft.Root.vipTierTable.Add(Write(draft, tier, index + 1));
         draft.Root.vipTierSettings = new()
@@ -80,7 +82,9 @@ sealed class VipTables : IContentPart
         };
         written.lifetimeRewardsTranslations.Add(draft.Text($"vip.coins.{number}", $"{number}% more coins"));
         var hooks = written.lifetimeRewards.multiFishingMultipliers[^1];
-        written.lifetimeRewardsTranslations.Add(draft.Text($"vip.hooks.{number}", $"Up to {hooks} fish at once"));
+        written.lifetimeRewardsTranslations.Add(
+            draft.Text($"vip.hooks.{number}", $"Up to {hooks} fish with one cast, from level {{=vip.hooksFrom}} on")
+        );
         if (Cards(number) > 0)
             written.lifetimeRewardsTranslations.Add(
                 draft.Text($"vip.cards.{number}", $"{(number - 4) * 5}% more cards with gifts")

@@ -31,6 +31,14 @@ public sealed class MultiFishingModel : UpdatableModel
     public int Multiplier =>
         adjustedMultipliers.ElementAtOrDefault(multiplierIndex) is > 0 and var chosen ? chosen : BASE_MULTIPLIER;
     public bool Active => LiveContent.MultiFishingSettings.IsEnabled && Multiplier > BASE_MULTIPLIER;
+
+    /// <summary>Guests of honour are there before it opens.</summary>
+    public bool IsClosed
+    {
+        get;
+        set => UpdateValue(ref field, value);
+    }
+
     bool HasVipTier => adjustedMultipliers.Count > 0;
     bool CanChoose => HasVipTier && MultiplierStatus != MultiFishingMultiplierStatus.LockedFeature;
 
@@ -90,7 +98,9 @@ public sealed class MultiFishingModel : UpdatableModel
     public override void NotifyChanged()
     {
         MultiplierStatus =
-            !HasVipTier || !LiveContent.MultiFishingSettings.MultiFishingModeEnabled.GetValueOrDefault(CurrentGameMode)
+            IsClosed
+            || !HasVipTier
+            || !LiveContent.MultiFishingSettings.MultiFishingModeEnabled.GetValueOrDefault(CurrentGameMode)
                 ? MultiFishingMultiplierStatus.LockedFeature
             : Multiplier > BASE_MULTIPLIER ? MultiFishingMultiplierStatus.Enabled
             : MultiFishingMultiplierStatus.Disabled;

@@ -2,6 +2,7 @@ using Tarnhook.Engine;
 using Tarnhook.Features.Buffs;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Player;
 using Tarnhook.Rendering;
 using Tarnhook.Server.Developers;
 
@@ -21,9 +22,11 @@ public sealed class SeveralFishTest : IDisposable
         played.ReachMainScreen();
         var game = played.Game;
         var buffs = game.BuffManager.GetAvailableBuffs();
+        // Of second hooks one is enough for any number of fish.
+        static int Wanted(BuffModel buff) => buff.Type == BuffType.MULTI_HOOK ? 1 : 9;
         foreach (var buff in buffs)
-            game.Command("Helpers.Give", ("buff", buff.Id), ("amount", "9"));
-        played.Until(() => buffs.All(buff => buff.Amount >= 9));
+            game.Command("Helpers.Give", ("buff", buff.Id), ("amount", Wanted(buff) - buff.Amount));
+        played.Until(() => buffs.All(buff => buff.Amount == Wanted(buff)));
         var bucket = played.Find<BucketView>();
         played.Engine.Tap(bucket.button);
         played.Engine.Run(30);

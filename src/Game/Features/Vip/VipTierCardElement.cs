@@ -197,7 +197,7 @@ public sealed class VipTierCardElement : BaseElement<VipTierPanelCardElementMode
                     ),
                     Phrasel.GetPhrasel(key)
                 );
-        if (brings.MultiFishingMultipliers is { Count: > 0 } hooks)
+        if (brings.MultiFishingMultipliers is { Count: > 0 } hooks && !Game.Instance.MultiFishingManager.Model.IsClosed)
             yield return new(
                 LoadEntry.CreateFromResource("icons/fish"),
                 hooks.Max().ToString(CultureInfo.CurrentCulture),

@@ -74,6 +74,7 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
         bool IsEndless(BuffModel buff) => game.HappyHoursManager.IsBuffInfinite(fight.EquippedLure, buff);
         return fight
             .Fishery.Player.Equipment.BuffModels.Where(buff => buff.Amount > 0 || IsEndless(buff))
+            .OrderBy(buff => buff.Order)
             .Select(buff => new FightEffect(
                 buff.SmallIcon,
                 Phrasel.GetPhrasel(buff.TranslationId),
@@ -88,7 +89,7 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
     static IEnumerable<FightEffect> WorkOn(Game game, MinigameModel fight, LureModel lure)
     {
         var equipment = fight.Fishery.Player.Equipment;
-        if (game.MultiFishingManager.GetMultiplierForMinigame() is > 1 and var hooks)
+        if (game.MultiFishingManager.HooksIn(fight) is > 1 and var hooks)
             yield return new(Icon("hook"), Phrasel.GetPhrasel("fight.hooks"), $"×{hooks}");
         if (
             game.BaitManager.GetBaitForLure(lure).FindLast(bait => bait is { IsEquipped: true, Amount: > 0 }) is
@@ -100,7 +101,8 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
             Phrasel.GetPhrasel("happyHours.title"),
             Percent(game.HappyHoursManager.GetSoftCurrencyBonus(lure))
         );
-        if (equipment.EquippedRod is { } rod)
+        // At first a rod only casts.
+        if (equipment.EquippedRod is { } rod && fight.Fishery.ExtendedGearModel is { RodsFullyUnlocked: true })
         {
             yield return new(Icon("energy"), Phrasel.GetPhrasel("fight.charged"), Percent(rod.DreamFishingChanceBonus))
             {
@@ -148,6 +150,6 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
 
     static AssetBundleEntryModel Icon(string name) => AssetBundleEntryModel.CreateFromAssetBundlePath("icons/" + name);
 
-    /// <summary>Nothing for nothing, else as properties of rods tell it.</summary>
-    static string Percent(double share) => share > 0 ? Phrasel.Values.Share((float)share) : "";
+    /// <summary>Nothing for nothing.</summary>
+    static string Percent(double share) => share > 0 ? Phrasel.Values.Share((float)share, "0.##") : "";
 }

@@ -52,7 +52,7 @@ namespace Tarnhook.Fishing.Fight
         /// <summary>Who has taken a sonar along because it was endless does not go on with his own without knowing.</summary>
         void ClearInfiniteSonar(HappyHoursModel over)
         {
-            UpdateInfiniteSonar();
+            UpdatePrice();
             if (
                 over.Content.UnlimitedBuffId == HappyHoursManager.SONAR_BUFF_SHOP_ID
                 && !Game.HappyHoursManager.HasInfiniteSonar
@@ -113,7 +113,7 @@ namespace Tarnhook.Fishing.Fight
         {
             if (CurrentSonarMinigamePanelModel is not { } panel)
                 return;
-            UpdateInfiniteSonar();
+            UpdatePrice();
             if (!panel.SonarButtonsVisible && LiveContent.SonarSettings.CancelDelay is > 0 and var delay)
                 showButtonsTimerTask?.Schedule(delay);
             else
@@ -273,12 +273,14 @@ namespace Tarnhook.Fishing.Fight
                     || Game.ChallengesManager.GetActiveChallengeFishes().Contains(fish)
                 );
 
-        void UpdateInfiniteSonar()
+        /// <summary>What another fish takes: nothing of what is endless just now.</summary>
+        void UpdatePrice()
         {
             if (fight is not { SonarMinigamePanelModel: { } panel } now)
                 return;
             var isEndless = Game.HappyHoursManager.IsSonarInfinite(now.EquippedLure);
             panel.SetInfiniteSonar(isEndless);
+            panel.Price = [.. Game.MultiFishingManager.PriceOf(now).OrderByDescending(each => each.Uses)];
             foreach (var fish in now.AllFish)
                 fish.SonarModel.SetupInfiniteSonar(isEndless);
         }

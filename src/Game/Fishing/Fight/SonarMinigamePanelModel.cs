@@ -49,6 +49,9 @@ public sealed class SonarMinigamePanelModel(
     /// <summary>After this one: each cast takes one, and so does each other fish that is looked for.</summary>
     public int SonarsLeft => sonarBuff?.Amount ?? 0;
 
+    /// <summary>What another fish uses up, those first of which it takes most.</summary>
+    public IReadOnlyList<(BuffModel Helper, int Uses)> Price { get; set; } = [];
+
     /// <summary>Points of the player's best fish of the kind that his lure brings; 0 while only others are there.</summary>
     public int RecordForEquippedLure =>
         EquippedLure?.Fish is { } kind && AllFish.Any(fish => fish.Fish?.Id == kind.Id) ? recordForEquippedLure : 0;

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Buffs;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.MultiFishing;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -46,12 +47,16 @@ namespace Tarnhook.Fishing.MultiFishing
             base.OnGameModelAvailable();
             if (!IsEnabled)
                 return;
+            Game.LockFeatureManager.GetLockModel(LockFeatureType.MULTIFISHING).Register(UpdateLock);
+            UpdateLock();
             Game.BuffManager.OnUnequipBuff.Add(ResetMultiplier);
             Game.VipTiersManager.CurrentUpdated.Add(UpdateVipTier);
             Game.LureManager.onLureEquipReply.Add(OnLureEquip);
             Game.HappyHoursManager.Model.ClearHappyHours.Add(ClearHappyHoursMultiplierModifications);
             Game.HappyHoursManager.Model.Register(OnLureEquip);
         }
+
+        void UpdateLock() => Model.IsClosed = Game.LockFeatureManager.IsLocked(LockFeatureType.MULTIFISHING);
 
         protected override void OnPlayerInfo(Protocol.PlayerInfo playerInfo)
         {
@@ -114,6 +119,20 @@ namespace Tarnhook.Fishing.MultiFishing
                 return;
             Model.SetupMultiplierForGameMode(mode);
             MultiplierChanged.Invoke(Model.Multiplier);
+        }
+
+        /// <summary>In this fight. What a feature sends comes alone.</summary>
+        public int HooksIn(MinigameModel fight) =>
+            fight.Contest is null or { IsPvP: true } ? GetMultiplierForMinigame() : MultiFishingModel.BASE_MULTIPLIER;
+
+        /// <summary>What one more cast uses up of the helpers that come along.</summary>
+        public IEnumerable<(BuffModel Helper, int Uses)> PriceOf(MinigameModel fight)
+        {
+            int hooks = HooksIn(fight);
+            return from buff in fight.Fishery.Player.Equipment.BuffModels
+                where buff.Amount > 0 && !Game.HappyHoursManager.IsBuffInfinite(fight.EquippedLure, buff)
+                orderby buff.Order
+                select (buff, UsedBy(buff, hooks));
         }
 
         /// <summary>For the next cast. What the player can't pay any more goes back to one.</summary>
@@ -181,8 +200,12 @@ namespace Tarnhook.Fishing.MultiFishing
         /// <summary>Helpers of which there are too few for so many hooks.</summary>
         public IEnumerable<BuffModel> MissingBuffs(int multiplier) =>
             Buffs.Where(buff =>
-                buff.Amount < multiplier && !(buff.CanBeInfinite && Game.HappyHoursManager.IsBuffInfinite(Lure, buff))
+                buff.Amount < UsedBy(buff, multiplier)
+                && !(buff.CanBeInfinite && Game.HappyHoursManager.IsBuffInfinite(Lure, buff))
             );
+
+        /// <summary>One for each hook; a second hook brings one more fish, however many there are.</summary>
+        static int UsedBy(BuffModel buff, int hooks) => buff.Type == BuffType.MULTI_HOOK ? 1 : hooks;
 
         bool HasUses(int multiplier) =>
             Lure is not { Limit.HasUseAmountLimit: true } lure || lure.Limit.UseAmount >= multiplier;

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Buffs;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -13,7 +14,8 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
     const float Width = 420,
         Head = 60,
         RowHeight = 112,
-        Foot = 112,
+        PriceHeight = 40,
+        Foot = 108 + PriceHeight,
         MoreHeight = 40;
 
     public required Node content;
@@ -33,9 +35,13 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
     /// <summary>While it looks for others by itself.</summary>
     public required Node searching;
     public required TkButton nextButton;
+    public required PhraselText nextText;
 
-    /// <summary>Each other fish takes another sonar.</summary>
-    public required Node nextPrice;
+    /// <summary>Each other fish is another cast, and uses up what comes along.</summary>
+    public required Node price;
+
+    /// <summary>A number stands only before the first of those it holds for.</summary>
+    public required IReadOnlyList<(Label Uses, LoadableImage Helper)> helpers;
 
     /// <summary>Fills up while a new sonar looks around.</summary>
     public required Bar newSonarBar;
@@ -56,9 +62,16 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                 fish[i] = plate.Put(SonarFishElement.Row, Top(RowHeight).Inset(16, Head + i * RowHeight, 16, 0));
             plate.Icon(Spot(0, 1, 40, 40).Inset(20, 14, 0, 0), "sonar");
             var next = plate.Button(Spot(0, 0, 220, 74).Inset(18, 0, 0, 22), Skin.Blue, "sonar.next");
-            var price = next.Child(Spot(1, 1, 78, 36).Inset(0, -23, -14, 0), "Price");
-            price.Icon(Right(36).High(36), "sonar");
-            price.Text(Fill.Inset(0, 0, 40, 0), Skin.Text.Value.Sized(28).Edged().ToRight).Text = "−1";
+            var price = plate.Child(Bottom(PriceHeight).Inset(20, 0, 20, 0).Up(102), "Price");
+            price.Add(
+                new HorizontalGroup
+                {
+                    Spacing = 6,
+                    Align = new(0, .5f),
+                    ControlWidth = true,
+                }
+            );
+            price.Phrase(Left(100).High(PriceHeight), Skin.Text.Label.Sized(26).ToLeft, "sonar.price");
             var auto = plate.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 18, 24), "refresh");
             return new()
             {
@@ -73,7 +86,19 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                 ),
                 searching = plate.Phrase(Top(44).Inset(72, 12, 128, 0), Skin.Text.Label.ToLeft, "sonar.auto").Node,
                 nextButton = next,
-                nextPrice = price,
+                nextText = next.Node.Below<PhraselText>()!,
+                price = price,
+                helpers =
+                [
+                    .. Enum.GetValues<BuffType>()
+                        .Select(_ =>
+                        {
+                            var uses = price.Text(Left(40).High(PriceHeight), Skin.Text.Value.Sized(28));
+                            var helper = price.Image(Centre(32, 32));
+                            helper.Node.Add(new LayoutItem { Preferred = new(32, 32) });
+                            return (uses, helper);
+                        }),
+                ],
                 newSonarBar = plate.Bar(Spot(0, 0, 204, 14).Inset(26, 0, 0, 10), Skin.Gold),
                 backtrackButton = plate.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 94, 24), "back"),
                 autoSonarButton = auto,
@@ -121,12 +146,27 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                 : "";
         AnimateNewSonar();
         nextButton.Node.Active = Model.ShowNextButton && LiveContent.SonarSettings.ShowNextButton;
-        nextPrice.Active = Model is { IsSonarInfinite: false, SonarsLeft: > 0, AutoSonarActive: false };
+        nextText.TranslationId = Model.AutoSonarActive ? "wheel.stop" : "sonar.next";
+        ShowPrice();
         nextButton.Interactable = Model.NextButtonEnabled || Model.AutoSonarActive;
         backtrackButton.Node.Active = Model is { ShowBacktrackButton: true, BacktrackButtonEnabled: true };
         autoSonarButton.Node.Active = Model.AutoSonarActive || Model.CanSearch;
         autoSonarRing.Node.Active = searching.Active = Model.AutoSonarActive;
         Model.WasAutoSonarActive &= Model.AutoSonarActive;
+    }
+
+    void ShowPrice()
+    {
+        price.Active = nextButton.Node.Active && Model.Price.Count > 0;
+        foreach (var (i, (uses, helper)) in helpers.Index())
+        {
+            helper.Node.Active = i < Model.Price.Count;
+            uses.Node.Active = helper.Node.Active && (i == 0 || Model.Price[i].Uses != Model.Price[i - 1].Uses);
+            if (!helper.Node.Active)
+                continue;
+            helper.Setup(Model.Price[i].Helper.SmallIcon?.ToDefaultEntry());
+            uses.Text = $"−{Model.Price[i].Uses}";
+        }
     }
 
     void AnimateNewSonar()
