@@ -114,7 +114,7 @@ sealed class BuffTables : IContentPart
                     modifier = buff.Effect,
                     icon = Asset("icons", buff.Icon),
                     infiniteIcon = Asset("icons", buff.Icon),
-                    availableInDuel = buff.Type != BuffTypeEnumProto.SONAR,
+                    availableInDuel = true,
                     isMultiBuyEnabled = true,
                     lockId = LockOf(buff.Type),
                 }

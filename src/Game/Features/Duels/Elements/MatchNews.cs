@@ -133,6 +133,8 @@ public sealed class OpponentActionPanel : Component
         var root = ui.Child(at, "Opponent's action");
         // It grows down and to the left, away from the score.
         var plate = root.Panel(Spot(1, 1, Quiet, Low).Turn(1, 1), Skin.Small);
+        var row = plate.Child(Bottom(38).Up(-44), "Bonuses");
+        row.Add(new HorizontalGroup { Spacing = 6 });
         return root.Add(
             new OpponentActionPanel
             {
@@ -140,12 +142,7 @@ public sealed class OpponentActionPanel : Component
                 fish = plate.Image(Top(112).Inset(16, 8, 16, 0)),
                 text = plate.Text(Top(Low).Inset(16, 0, 16, 0), quiet),
                 points = plate.Text(Bottom(56).Inset(220, 0, 20, 4), Skin.Text.Heading.Sized(48).ToRight),
-                bonuses =
-                [
-                    .. Enumerable
-                        .Range(0, Bonuses)
-                        .Select(i => OpponentBonusElement.Build(plate, Spot(0, 0, 110, 38).Along(i * 116).Up(-44))),
-                ],
+                bonuses = [.. Enumerable.Range(0, Bonuses).Select(_ => OpponentBonusElement.Build(row))],
             }
         );
     }
@@ -187,9 +184,12 @@ public sealed class OpponentBonusElement : Component
     public required LoadableImage icon;
     public required Label value;
 
-    public static OpponentBonusElement Build(INode ui, At at)
+    const float Width = 110,
+        IconAlone = 42;
+
+    public static OpponentBonusElement Build(INode ui)
     {
-        var plate = ui.Panel(at, Skin.Small);
+        var plate = ui.Panel(Centre(Width, 38), Skin.Small);
         return plate.Node.Add(
             new OpponentBonusElement
             {
@@ -205,6 +205,7 @@ public sealed class OpponentBonusElement : Component
         icon.Setup(bonus?.Icon?.ToDefaultEntry());
         icon.Color = bonus?.Color ?? Colour.White;
         value.Text = bonus is { ValueExist: true } ? bonus.Value : "";
+        Node.SetSize(value.Text.Length > 0 ? Width : IconAlone, 38);
     }
 }
 

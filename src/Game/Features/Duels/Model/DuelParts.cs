@@ -70,8 +70,7 @@ public sealed record BonusModel(Assets.AssetBundleEntryModel? Icon, string Value
 {
     const string WeightEffect = "GPE_FISH_WEIGHT";
 
-    public static BonusModel Of(BuffContentModel buff) =>
-        new(buff.SmallIcon, buff.ModifierText, buff.HasModifier, Colour.White);
+    public static BonusModel Of(BuffContentModel buff) => new(buff.SmallIcon, "", false, Colour.White);
 
     public static BonusModel Of(PerkInSlot info)
     {

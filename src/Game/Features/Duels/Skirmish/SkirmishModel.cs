@@ -127,6 +127,7 @@ public sealed class SkirmishModel : MatchOfTwo
     public override MatchTalk Talk { get; }
     public override bool IsOpponentFishing => OpponentActions.IsDuringFishing;
     public override ShownInTurn<OpponentFishingAction> OpponentResults => OpponentActions.Results;
+    public override bool ShowsBonuses => true;
 
     bool canGiveUp;
 
