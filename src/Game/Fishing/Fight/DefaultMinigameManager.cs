@@ -69,6 +69,8 @@ public sealed class DefaultMinigameManager : IMinigameManager
         switch (happened.Kind)
         {
             case FightEventKind.StatusChanged:
+                if (minigame.Status == MinigameStatus.FIGHTING && fight.Frame.Result == MinigameResult.SUCCESS)
+                    LogVictory(minigame.FishDamage);
                 minigame.SetStatus((MinigameStatus)happened.Value);
                 break;
             case FightEventKind.FirstStrike or FightEventKind.Damage:
@@ -95,4 +97,13 @@ public sealed class DefaultMinigameManager : IMinigameManager
         }
         Happened?.Invoke(happened);
     }
+
+    /// <summary>Whoever balances fights compares these.</summary>
+    void LogVictory(FishDamageMinigameModel fish) =>
+        Log.Info(
+            $"Finish minigame, max HP: {fish.FishMaxHP} first strike damage {fish.FirstStrikeDamage} "
+                + $"damage: {fish.Damage} damage taken: {fish.FishMaxHP - fish.FishHP} "
+                + $"fishing time: {minigame.TimeInStatus}",
+            "Minigame"
+        );
 }

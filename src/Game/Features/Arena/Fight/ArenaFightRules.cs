@@ -25,12 +25,16 @@ public sealed record ArenaFightTerms : StrikingTerms
     public required float Duration { get; init; }
     public FishingParameters Parameters { get; init; } = FishingParameters.Default;
 
+    /// <summary>Whatever that of ordinary fishing is.</summary>
+    const float Difficulty = 60;
+
     public override IFightRules Begin(in FightStart start) =>
         new ArenaFightRules(
             start with
             {
                 Tuning = start.Tuning with
                 {
+                    MinigameDifficulty = Difficulty,
                     Inertia = Parameters.inertia,
                     ReelTensionImpact = Parameters.tensionImpact,
                 },

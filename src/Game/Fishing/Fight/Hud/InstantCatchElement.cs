@@ -19,7 +19,7 @@ public sealed class InstantCatchElement : BaseUpdatableView<InstantCatchModel>
     {
         var available = Model.IsAvailable;
         button.Node.Active = available;
-        if (available && Model.AnimateGained)
+        if (available && Model.AnimateGained && this.Running)
         {
             Sound.PlaySoundEffect(SoundName.MINIGAME_INSTA_CATCH_ADDED);
             // One lower until the new one has arrived.
@@ -30,6 +30,14 @@ public sealed class InstantCatchElement : BaseUpdatableView<InstantCatchModel>
         }
         else if (gain is not { IsPlaying: true })
             ShowAmount(Model.Amount);
+    }
+
+    /// <summary>What was won before the bite is counted up where the player sees it.</summary>
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        if (Model is not null)
+            OnModelUpdated();
     }
 
     protected override void RegisterEvents() => Listen(button.OnClick, use.Invoke);

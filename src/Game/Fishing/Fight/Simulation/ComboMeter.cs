@@ -53,16 +53,14 @@ internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
         {
             multiplier += grow;
             accumulator += grow * (Multiplier + 1);
-            GradientFill += (float)(tuning.MultiplierAnimGain * dt);
         }
         else if (accumulator > 0 && fade > 0)
         {
             multiplier *= Math.Max(0, 1 - fade);
             accumulator -= terms.Damage * drain * dt;
-            GradientFill -= (float)(tuning.MultiplierAnimGain * dt);
         }
         accumulator = Math.Clamp(accumulator, 0, tuning.MaxAccumulation * terms.MaxComboFraction);
-        GradientFill = Math.Clamp(GradientFill, 0, 1);
+        GradientFill = Math.Clamp(GradientFill + (IsActive ? 1 : -1) * (float)(tuning.MultiplierAnimGain * dt), 0, 1);
         Record = Math.Max(Record, Multiplier);
     }
 

@@ -100,7 +100,8 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
         if (Model.DreamFishingTriggered && !isDreamTold && Model.Moment.StatusProgress > .15f)
         {
             isDreamTold = true;
-            superchargeAnimationElement.Setup(Model.AllFish.First(fish => fish.DreamFishing.Triggered));
+            // The next one is the same object with another fish.
+            superchargeAnimationElement.ForceSetup(Model.AllFish.First(fish => fish.DreamFishing.Triggered));
             superchargeAnimationElement.Show();
             // The bite may come before it has ended, and a saved-up catch waits for this.
             Model.OnDreamFishingBannerAnimationFinished();
