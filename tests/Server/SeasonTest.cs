@@ -53,6 +53,10 @@ public sealed class SeasonTest : IDisposable
         Assert.False(player.Travels.IsOpen(Tarn));
         Assert.Equal((newest, newest), (player.Travels.Current, player.Travels.LastOpened));
         Assert.Throws<RefusedException>(() => player.Travels.GoTo(Tarn));
+        // What its stars have brought can still be taken.
+        var told = new PlayerInfo();
+        player.Stars.Tell(told);
+        Assert.Contains(told.starMeterFisheryInfos, info => info.fisheryId == Tarn);
 
         PassTo(3);
         Assert.Equal(["char"], player.Travels.Fisheries[Tarn].CaughtFish);

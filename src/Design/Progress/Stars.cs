@@ -19,7 +19,7 @@ public static class Stars
     static IEnumerable<StarStep> Build()
     {
         var stars = 0;
-        for (var i = 1; stars < 120; i++)
+        for (var i = 1; stars < 130; i++)
         {
             stars += Math.Min(2 + i, 10);
             yield return new(

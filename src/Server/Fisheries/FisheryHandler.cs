@@ -22,6 +22,7 @@ public sealed class FisheryHandler : Handler
             $"\"{request.fisheryId}\" is no water of a season"
         );
         player.Travels.OpenForSeason(request.fisheryId!);
+        player.Part<Seasons>().Greet();
         return new();
     }
 }

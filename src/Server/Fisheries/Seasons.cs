@@ -49,12 +49,14 @@ public sealed class Seasons : RunPart<Seasons.State>
                 .FirstOrDefault();
         if (run is not { } next || SeasonOf(next) is not { } season)
             return;
+        // Makers open its waters at any time.
+        bool isOn = next.IsOn(World.Now) || season.fisheries.Exists(water => Player.Travels.IsOpen(water.id!));
         var message = new SeasonsInfoNotification();
         message.seasons.Add(
             new()
             {
                 id = season.id,
-                timeToStart = next.IsOn(World.Now) ? 0 : Run.Seconds(next.Start - World.Now),
+                timeToStart = isOn ? 0 : Run.Seconds(next.Start - World.Now),
                 timeToEnd = Run.Seconds(next.End - World.Now),
             }
         );

@@ -143,7 +143,9 @@ public sealed class StarBook : PlayerPart
     public override void Tell(PlayerInfo info)
     {
         info.wasStarMeterWindowSeen = WasSeen;
-        foreach (var id in Player.Travels.Fisheries.Keys)
-            info.starMeterFisheryInfos.Add(Describe(World.Content.Fisheries[id]));
+        // Also where a season is over: what was won there waits.
+        foreach (var fishery in World.Content.Fisheries)
+            if (Player.Travels.VisitedOf(fishery.id!) is not null)
+                info.starMeterFisheryInfos.Add(Describe(fishery));
     }
 }

@@ -121,8 +121,7 @@ public sealed class LuresAlbumMainController
             return;
         if (!LuresOfSelectedFishery.Contains(currentSelectionModel.SelectedLure!))
             ChooseFirst();
-        ShowFisheries(startFromTop: false);
-        ShowLures();
+        ShowAnew();
     }
 
     /// <summary>Fisheries that open first come first, and in each of them the rarest lure.</summary>
@@ -158,7 +157,7 @@ public sealed class LuresAlbumMainController
 
     void ShowCollection() =>
         Context.ChangeState<FisheryCollectionWindowState, FisheryCollectionModel>(
-            new([.. fisheries.Select(page => page.Fishery)], currentSelectionModel.SelectedFishery)
+            new([.. fisheries.Select(page => page.Fishery)], Context.Game.FisheryManager.CurrentFisheryModel)
         );
 
     bool ShowFisheryToPlayer(int showLevel) =>
@@ -225,7 +224,15 @@ public sealed class LuresAlbumMainController
     {
         fisheries.Clear();
         FindFisheries();
+        ShowAnew();
+    }
+
+    void ShowAnew()
+    {
         ShowFisheries(startFromTop: false);
+        // The list marks the first one by itself, but no other after that.
+        if (currentSelectionModel.SelectedFishery is { } fishery)
+            fisheryListController.SelectFisheryManually(fishery);
         ShowLures();
     }
 

@@ -62,9 +62,13 @@ public sealed class BiggestFishRankingPanel : BaseView<RankWindowModel>
     }
 
     /// <summary>With whoever holds the record; what nobody has caught is a shape.</summary>
-    public void Show(FishRankingEntryModel record)
+    /// <param name="record">None where there are no fish to choose from.</param>
+    public void Show(FishRankingEntryModel? record)
     {
         const float From = 160;
+        fish.Node.Active = nameText.Node.Active = holder.Node.Active = recordText.Node.Active = record is not null;
+        if (record is null)
+            return;
         var isCaught = record.Fish.Points > 0;
         nameText.Setup(record.Fish.Fish.TranslationId);
         fish.Setup(record.Fish.Fish.AssetModel?.ToDefaultEntry());
@@ -223,7 +227,11 @@ public sealed class BiggestFishRankingController
         if (best.Count > 0)
             ShowFish(best[0].Fish.Fish.Id);
         else
+        {
+            shownFish.Value = "";
+            View.Show(null);
             View.ranking.Show(this, [], null);
+        }
     }
 
     void ShowFish(string fish)
@@ -245,6 +253,8 @@ public sealed class BiggestFishRankingController
         new(entry.Place, entry.Player, FishRecordElement.Describe(entry.Fish.Points))
         {
             HidesLevels = LiveContent.Settings.PlayersLevelVisibility.FishRankingListHide,
+            Variant = entry.Fish.FishVariant?.Badge.ToDefaultEntry(),
+            FishId = entry.Fish.Fish.Id,
         };
 }
 

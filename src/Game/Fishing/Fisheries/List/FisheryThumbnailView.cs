@@ -84,7 +84,7 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
         if (notification.Live is not { } badge)
             return;
         var waiting = Model.NotificationCounter?.GetAmountNotification() ?? 0;
-        badge.Node.Parent!.Active = waiting > 0 && Model.Fishery.IsUnlocked;
+        badge.Node.Parent!.Active = waiting > 0;
         badge.Text = waiting.ToString();
     }
 

@@ -221,7 +221,7 @@ public sealed class FishDetailedRankElement : BaseView<FishRankingEntryModel>
             new() { HasBadge = variant is not null, BadgeImage = variant?.Badge.ToDefaultEntry() }
         );
         powerScoreBonusText.Text =
-            newModel.PowerScoreForRanking > 0
+            newModel.PowerScoreForRanking > 0 && Game.Instance.PlayerManager.IsPowerScoreEnabled
                 ? Phrasel.GetPhrasel("power.more", newModel.PowerScoreForRankingText)
                 : "";
         newRodThumbnail.Node.Active = newModel.Rod is not null;

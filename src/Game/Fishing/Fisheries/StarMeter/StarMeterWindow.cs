@@ -38,7 +38,8 @@ public sealed class StarMeterWindow : TkMainView<StarMeterStateModel>
         current = meter;
         water.Show(meter.Fishery.SmallIcon);
         lineElement.Node.Active = true;
-        lineElement.Setup(meter);
+        // Its steps may have come only now.
+        lineElement.ForceSetup(meter);
         lineElement.AnimateStarsAchieved(meter.LastStarsCountSeen);
         var shown = meter
             .Fish.Where(one => one.Lure is { IsActive: true })
