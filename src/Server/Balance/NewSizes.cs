@@ -12,10 +12,13 @@ static class NewSizes
     /// <summary>Stands for a species that was never caught.</summary>
     public const int None = -1;
 
-    /// <summary>The rewards of every size class above the old best one, up to the new one.</summary>
+    /// <summary>The rewards of every size class above the old best one, up to the new one: of the fish, else of its rarity.</summary>
     public static IEnumerable<StarMeterSizeRewardProto> Rewards(GameContent content, FishProto fish, int best, int size)
     {
-        var id = content.FisheryOf(fish).starMeterForcedFishRewards.Find(r => r.fishId == fish.id)?.sizeRewardsId;
+        var water = content.FisheryOf(fish);
+        var id =
+            water.starMeterForcedFishRewards.Find(r => r.fishId == fish.id)?.sizeRewardsId
+            ?? water.starMeterFishRewards.Find(r => r.fishRank == fish.rank)?.sizeRewardsId;
         if (content.SizeRewards.Find(id) is not { } rewards)
             yield break;
         for (var i = best + 1; i <= size; i++)

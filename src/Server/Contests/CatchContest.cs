@@ -178,9 +178,10 @@ public abstract class CatchContest : RunPart<CatchContest.State>
 
     protected ExtendedGearSimpleInfo GearOf(State state, Standing each)
     {
-        var water = World.Content.FisheryOf(World.Content.Fish[state.Fish[0].Id]);
+        var fish = World.Content.Fish[state.Fish[0].Id];
+        var water = World.Content.FisheryOf(fish);
         return each.IsPlayer
-            ? Rival.DescribeGear(Player, water)
+            ? Rival.DescribeGear(Player, water, World.Content.LureOf(fish))
             : Rival.DescribeGear(World, World.Crowd.Find(each.Who.playerId)!, water);
     }
 

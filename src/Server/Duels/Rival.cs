@@ -122,12 +122,13 @@ static class Rival
             : near[0];
     }
 
-    /// <summary>A player's best rod for this water, and the perks that help there.</summary>
-    public static ExtendedGearSimpleInfo DescribeGear(Player player, FisheryProto water)
+    /// <summary>A player's best rod for this water, or the one on which this lure hangs, and the perks that help there.</summary>
+    public static ExtendedGearSimpleInfo DescribeGear(Player player, FisheryProto water, LureProto? lure = null)
     {
         var info = new ExtendedGearSimpleInfo { gearId = water.eqId };
         player.Licences.Tell(info, water.id!);
-        if (player.RodRack.RodsOf(water.id!).MaxBy(rod => rod.Level) is { } own)
+        var chosen = lure is null ? null : player.RodRack.RodFor(lure);
+        if ((chosen ?? player.RodRack.RodsOf(water.id!).MaxBy(rod => rod.Level)) is { } own)
         {
             info.rod = new() { id = own.Kind, level = (uint)own.Level };
             info.rod.properties.AddRange(player.RodRack.Describe(own).rodInstanceInfo!.properties);

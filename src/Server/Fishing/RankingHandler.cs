@@ -99,6 +99,6 @@ public sealed class RankingHandler : Handler
         if (World.Crowd.Find(number) is { } angler)
             return Rival.DescribeGear(World, angler, water);
         RefusedException.Unless(number == player.Profile.Number, $"nobody has the number {number}");
-        return Rival.DescribeGear(player, water);
+        return Rival.DescribeGear(player, water, World.Content.LureOf(fish));
     }
 }
