@@ -114,7 +114,7 @@ sealed class GlobalSettings : IContentPart
             caughtFishCapScReward = 10,
             allowRestartFishingForPrice = true,
             restartFishingPrice = Price(0, 2),
-            instantCatchMaxAmount = 3,
+            instantCatchMaxAmount = draft.Number("catches.room", 3),
 
             minigameAndroid = "orginal.button",
             minigameIOS = "orginal.button",
