@@ -1,6 +1,8 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.BattlePass;
 using Tarnhook.Features.Duels;
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
 using Tarnhook.Framework.Looks;
 using Tarnhook.Protocol;
@@ -52,6 +54,23 @@ public sealed class PassTests : IDisposable
         }
         // The second step is ten of them.
         played.Until(() => played.Game.PlayerManager.Player.Resources.HardCurrency.Amount == pearls + 10);
+    }
+
+    /// <summary>It closed the window, and he was still where he had been.</summary>
+    [Fact]
+    public void A_mission_for_another_water_leads_to_the_lures_for_it()
+    {
+        Open("season");
+        Go("reef");
+        played.UntilOpen<LuresAlbumWindowState>();
+        Assert.Equal("reef", played.Find<LuresAlbumMainView>().Model.LureModel?.Fishery?.Id);
+        Go(played.Game.FisheryManager.CurrentFisheryModel!.Id);
+        played.UntilOpen<MainScreenWindowState>();
+
+        void Go(string water) =>
+            played.Game.ShortcutManager.Open(
+                ShortcutContentModel.ToMainscreen().SetParameter(ShortcutParameterType.FISHERY_ID, water)
+            );
     }
 
     [Fact]

@@ -36,9 +36,9 @@ sealed class ClanMatchTables : IContentPart
     ];
 
     static readonly Task duel = new("match.duel", PLAY_DUEL, 60, 8, "DUEL"),
-        pack = new("match.pack", OPEN_BOOSTER, 50, 8, "MAINSCREEN"),
+        pack = new("match.pack", OPEN_BOOSTER, 50, 8, "PACKS"),
         gift = new("match.gift", DONATE_LURE, 30, 12, "CLAN_WINDOW"),
-        helper = new("match.helper", USE_BUFF, 25, 16, "MAINSCREEN"),
+        helper = new("match.helper", USE_BUFF, 25, 16, "BAIT_PANEL"),
         stars = new("match.stars", CATCH_FISH, 30, 15, "MAINSCREEN", "fish_stars", "3");
 
     static readonly (string Id, string Title, string About, string Icon, Task Special)[] days =

@@ -128,7 +128,12 @@ static class TripSeas
             {
                 ['1'] = new("fish", 4) { IsBegun = true },
                 ['M'] = new("fish", 10) { IsMain = true },
-                ['2'] = new("packs", 2, TargetTypeEnumProto.BOOSTER_OPENED) { Icon = "chest", Tickets = 1 },
+                ['2'] = new("packs", 2, TargetTypeEnumProto.BOOSTER_OPENED)
+                {
+                    Icon = "chest",
+                    Way = "PACKS",
+                    Tickets = 1,
+                },
                 ['3'] = Starry("stars", 3, 3) with { Tickets = 1 },
                 ['4'] = new("fish", 4) { Day = 2 },
                 ['N'] = new("fish", 12) { IsMain = true },

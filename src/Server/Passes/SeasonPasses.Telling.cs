@@ -139,6 +139,11 @@ public sealed partial class SeasonPasses
             way.parameters.Add(
                 new() { type = "SKIRMISH_ENCOUNTER_ID", value = World.Content.Root.skirmishEncounterTable[0].id }
             );
+        way.parameters.AddRange(
+            from condition in target.conditions
+            where condition.conditionType == TargetConditionProto.TargetConditionEnumProto.FISHERY_IDS
+            select new ShortcutModelParameter { type = "FISHERY_ID", value = condition.condition }
+        );
         return way;
     }
 
@@ -147,8 +152,8 @@ public sealed partial class SeasonPasses
         {
             TargetProto.TargetTypeEnumProto.SKIRMISH_ENCOUNTER_FINISHED => "SURVIVAL_HUB",
             TargetProto.TargetTypeEnumProto.DUEL_FINISHED => "DUEL",
-            TargetProto.TargetTypeEnumProto.LURE_UPGRADED or TargetProto.TargetTypeEnumProto.LURE_GAINED =>
-                "CARD_ALBUM",
+            TargetProto.TargetTypeEnumProto.LURE_UPGRADED => "CARD_ALBUM",
+            TargetProto.TargetTypeEnumProto.LURE_GAINED or TargetProto.TargetTypeEnumProto.BOOSTER_OPENED => "PACKS",
             TargetProto.TargetTypeEnumProto.EVENT_THRESHOLD_ACHIEVED => "EVENT_HUB",
             _ => "MAINSCREEN",
         };

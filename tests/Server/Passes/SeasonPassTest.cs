@@ -204,7 +204,14 @@ public sealed class SeasonPassTest : IDisposable
     {
         var missions = Info(client).missionsInfos[0];
         foreach (var mission in missions.dailyMissions!.missions.Concat(missions.seasonMissions!.missions))
+        {
+            // Where it names a water, its arrow leads there.
+            Assert.Equal(
+                mission.translation!.parameters.Find(each => each.key == "water")?.value,
+                mission.shortcut!.parameters.Find(each => each.type == "FISHERY_ID")?.value
+            );
             client.Send(new DebugBattlePassCompleteGoalRequest { battlePassId = Pass, missionId = mission.missionId });
+        }
     }
 
     ClaimableReward? Claimed(BareClient client, ProtoMessage request)

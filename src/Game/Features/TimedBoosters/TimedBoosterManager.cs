@@ -40,6 +40,14 @@ namespace Tarnhook.Features.TimedBoosters
             Game.MainScreenWindowManager.AddPlank(() =>
                 Game.FreeRewardManager.FreeBooster is null && Model is null && Hooks is null ? null : CreatePlank()
             );
+            Game.ShortcutManager.AddOpener(
+                ShortcutType.PACKS,
+                _ =>
+                {
+                    OpenPacks();
+                    return true;
+                }
+            );
             Game.MainScreenWindowManager.AddArrivals(Door.Contests, Door.Harbour, TakeArrivals);
             Game.SubscriptionsManager.TimedBoostersOpeningSpeedUpUpdated.Add(UpdateTimedBoostersOpeningSpeedUp);
         }

@@ -27,8 +27,8 @@ namespace Tarnhook.Features.MainScreen
         {
             base.OnGameStarted();
             AddOpener(ShortcutType.NONE, _ => true);
-            AddOpener(ShortcutType.MAINSCREEN, _ => OpenMainscreen());
-            AddOpener(ShortcutType.WATCH_MAINSCREEN_AD, _ => OpenMainscreen());
+            AddOpener(ShortcutType.MAINSCREEN, OpenMainscreen);
+            AddOpener(ShortcutType.WATCH_MAINSCREEN_AD, OpenMainscreen);
             AddOpener(ShortcutType.CARD_ALBUM, OpenCardAlbum);
             AddOpener(ShortcutType.GEAR_WINDOW, OpenGearWindow);
             AddOpener(
@@ -110,8 +110,11 @@ namespace Tarnhook.Features.MainScreen
                 }
             );
 
-        bool OpenMainscreen()
+        /// <summary>To another water one sails with the lure that one wants there.</summary>
+        bool OpenMainscreen(ShortcutContentModel shortcut)
         {
+            if (FindFishery(shortcut) is { } water && water != Game.FisheryManager.CurrentFisheryModel)
+                return OpenCardAlbum(shortcut);
             Game.GameStateMachine.BackToMainscreen();
             return true;
         }

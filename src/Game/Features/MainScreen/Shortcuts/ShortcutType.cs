@@ -44,6 +44,9 @@ public enum ShortcutType
     MONSTERS_HUB = 38,
     STANDALONE_MINIGAME = 39,
     OPEN_CUP = 40,
+
+    /// <summary>Those that wait to be opened.</summary>
+    PACKS = 41,
 }
 
 /// <summary>What a shortcut may say about its target; always as text.</summary>
