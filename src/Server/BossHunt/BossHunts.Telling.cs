@@ -18,9 +18,9 @@ public sealed partial class BossHunts
             told.infos.Add(Describe(next));
         else if (Over is { } over && World.Now - over.Run.End < ahead)
             told.infos.Add(Describe(over));
-        if (told.infos.Count == 0)
-            return;
-        Player.Send(told);
+        if (told.infos.Count > 0)
+            Player.Send(told);
+        // Monsters take the same tickets, also when no boss is hunted.
         var offers = new BossHuntTicketOffersStatusNotification();
         offers.offers.AddRange(
             World

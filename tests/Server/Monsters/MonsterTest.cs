@@ -336,6 +336,19 @@ public sealed class MonsterTest : IDisposable
         Assert.True(client.Last<MonstersNotification>().spots.Exists(spot => spot is { id: Water, secondsEnd: > 0 }));
     }
 
+    /// <summary>On the second day the last boss is forgotten, and the next one is not announced yet.</summary>
+    [Fact]
+    public void Tickets_are_for_sale_on_each_day_of_a_hunt()
+    {
+        for (int day = 0; day < 2; day++)
+        {
+            client.Heard.Clear();
+            client.LogIn("anna");
+            Assert.NotEmpty(client.Last<BossHuntTicketOffersStatusNotification>().offers);
+            played.Clock.Advance(Day);
+        }
+    }
+
     [Fact]
     public void A_hunt_ends_also_where_a_new_design_has_no_monsters_any_more()
     {
