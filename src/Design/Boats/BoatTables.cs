@@ -26,7 +26,7 @@ sealed class BoatTables : IContentPart
 
     static readonly (string Id, string Name)[] stickers =
     [
-        ("water", "Sign of the water"),
+        ("water", "Fish sticker"),
         ("lure", "Lure sticker"),
         ("star", "Star sticker"),
         ("rod", "Rod sticker"),

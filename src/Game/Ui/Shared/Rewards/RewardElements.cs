@@ -81,7 +81,7 @@ public static class RewardElements
             clanReward = clan,
             couponElement = coupon,
             showName = isNamed,
-            nameText = isNamed ? ui.Phrase(Bottom(40).Inset(-14, 0, -14, 0), Skin.Text.Small.Sized(25).Edged()) : null,
+            nameText = isNamed ? ui.Phrase(Bottom(40).Inset(-6, 0, -6, 0), Skin.Text.Small.Sized(25).Edged()) : null,
             icon = icon,
             button = tile,
             actionButton = upgrade,
