@@ -56,7 +56,9 @@ namespace Tarnhook.Features.Vanity
                     .GetVanityItems(type)
                     .ToDictionary(item => item.Id, item => new VanityItemModel(item));
             NotificationCounter.WithFeatureLock(LockFeatureType.ACHIEVEMENTS);
-            NotificationCounter.Add(typeToModel.Values.SelectMany(items => items.Values));
+            NotificationCounter.Add(
+                LiveContent.AllVanityItemsDescriptions.SelectMany(kind => AllVanityItemsOfType(kind.Type))
+            );
         }
 
         protected override void OnPlayerInfo(PlayerInfo playerInfo)

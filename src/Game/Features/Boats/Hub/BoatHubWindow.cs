@@ -130,6 +130,16 @@ public sealed class BoatHubController : BaseMainController<BoatHubView, BoatHubM
         Dispatcher.RegisterEvent(View.renaming.confirmButton.OnClick, Rename);
     }
 
+    /// <summary>Whoever comes back to her may have won something for her.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        var boats = Context.Game.BoatManager;
+        MainThread.Forget(boats.FetchSkins(Model.FisheryId));
+        MainThread.Forget(boats.FetchStickers(Model.FisheryId));
+        MainThread.Forget(boats.FetchTrophies(Model.FisheryId));
+    }
+
     void ShowBonuses() => View.ShowBonuses(Context.Game.FisheryPowerManager.GetBonuses(Power), Power.BonusesSettings);
 
     /// <summary>The cards of the next upgrade stand below all pages but the ranking, which is about others.</summary>

@@ -19,14 +19,7 @@ public abstract class BoatLooksPanelController : BaseController<BoatLooksPanel, 
     protected abstract UpdatableModel<string> Worn { get; }
     protected abstract string LockedKey { get; }
 
-    protected abstract Task Fetch();
     protected abstract Task Wear(VanityItemModel item);
-
-    protected override void OnFirstResumeState()
-    {
-        base.OnFirstResumeState();
-        MainThread.Forget(Fetch());
-    }
 
     protected override void SetupObserver()
     {
@@ -64,8 +57,6 @@ public sealed class BoatSkinsPanelController : BoatLooksPanelController
     protected override UpdatableModel<string> Worn => Model.BoatModel.SkinId;
     protected override string LockedKey => "fishery_power_boat_vanity_unlock_tooltip";
 
-    protected override Task Fetch() => Boats.FetchSkins(Model.FisheryId);
-
     protected override Task Wear(VanityItemModel item) => Boats.SetSkinIfOwned(Model.FisheryId, item);
 }
 
@@ -74,8 +65,6 @@ public sealed class BoatTrophiesPanelController : BoatLooksPanelController
     protected override BoatLooksForFisheryModel Looks => Boats.Trophies.GetForFishery(Model.FisheryId);
     protected override UpdatableModel<string> Worn => Model.BoatModel.TrophyId;
     protected override string LockedKey => "boat_vanity_monster_trophy_lock_tooltip";
-
-    protected override Task Fetch() => Boats.FetchTrophies(Model.FisheryId);
 
     protected override Task Wear(VanityItemModel item) => Boats.SetTrophyIfOwned(Model.FisheryId, item);
 }

@@ -48,7 +48,6 @@ public sealed class BoatPartsController : BaseController<BoatPartsView, BoatHubM
             part.Length > 0 ? part : null
         );
         Sound.PlaySoundEffect(SoundName.LURE_UPGRADE);
-        Model.SelectedPart.Value = "";
         Model.FisheryPowerModel.ClearUpgrade(level);
     }
 }

@@ -11,9 +11,9 @@ public sealed class BoatHubRankingController : BaseController<BoatHubRankingView
 
     BoatHubRankingModel Ranking => Context.Game.FisheryPowerManager.CurrentRankingModel;
 
-    protected override void SetupControllers()
+    protected override void OnResumeState()
     {
-        base.SetupControllers();
+        base.OnResumeState();
         MainThread.Forget(Context.Game.FisheryPowerManager.UpdateRanking(Model.FisheryId));
     }
 

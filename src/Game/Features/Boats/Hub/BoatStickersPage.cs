@@ -13,12 +13,6 @@ public sealed class BoatStickersPanelController : BaseController<BoatStickersPan
     BoatManager Boats => Context.Game.BoatManager;
     BoatLooksForFisheryModel Stickers => Boats.Stickers.GetForFishery(Model.FisheryId);
 
-    protected override void OnFirstResumeState()
-    {
-        base.OnFirstResumeState();
-        MainThread.Forget(Boats.FetchStickers(Model.FisheryId));
-    }
-
     protected override void SetupObserver()
     {
         base.SetupObserver();
