@@ -326,7 +326,7 @@ sealed class MonsterTables : IContentPart
                     Page(
                         "monsters.help.hunt",
                         "The hunt",
-                        "On Wednesdays and Thursdays something lives in two of the waters that is no fish. Each hunt costs a ticket; bet two or three, and stars and points count two or three times.",
+                        "Now and then something lives in two of the waters that is no fish. Each hunt costs a ticket; bet two or three, and stars and points count two or three times.",
                         "monster-hunt"
                     ),
                     Page(
@@ -338,7 +338,7 @@ sealed class MonsterTables : IContentPart
                     Page(
                         "monsters.help.sets",
                         "Stars and sets",
-                        "Never lose it, and you get three stars. Stars bring rewards, and begin anew with each hunt. A full set pays once, with something for your boat.",
+                        "Keep it in the inner ring, and you get three stars. Stars bring rewards, and begin anew with each hunt. A full set pays once, with something for your boat.",
                         "monster-sets"
                     ),
                 },

@@ -80,7 +80,12 @@ public sealed class MonstersMinigameSuccessView : BaseMainView<MonstersMinigameM
         (rarity.TranslationId, rarityText.Tint) = MonsterLooks.Rarity(newModel.Monster);
         totalScore.Text = $"{newModel.Points:N0}";
         betText.Text = newModel.VouchersAmount > 1 ? Phrasel.GetPhrasel("monsters.times", newModel.VouchersAmount) : "";
-        stars.Setup(new(newModel.Known?.Stars.MaxStars ?? 3, newModel.Stars, newModel.Stars));
+        stars.Setup(
+            new(newModel.Known?.Stars.MaxStars ?? 3, newModel.Stars, newModel.Stars)
+            {
+                StarsToAnimateCount = newModel.Stars,
+            }
+        );
         worldRecordStateSwitch.Show(newModel.IsWorldRecord);
         firstCatchStateSwitch.Show(newModel.IsFirstCatch);
         yourRecordStateSwitch.Show(newModel.IsFisheryRecord);
@@ -99,6 +104,7 @@ public sealed class MonstersMinigameSuccessView : BaseMainView<MonstersMinigameM
             var rarity = panel.Phrase(Top(44).Inset(40, 0, 40, 0).Up(-140), Skin.Text.Value);
             var stars = panel.Put(StarElements.Row, Top(44).Wide(460).Up(-226));
             stars.Node.Scale = new(2.3f);
+            stars.AllowNewStar = true;
             var points = panel.Panel(Top(96).Inset(60, 0, 60, 0).Up(-316), Skin.Well);
             points.Icon(Left(60).High(60).Along(18), "trophy");
             points.Phrase(Fill.Inset(92, 0, 320, 0), Skin.Text.Value.ToLeft, "arena.points");

@@ -80,11 +80,15 @@ public sealed class MonsterContractElementController
         Dispatcher.RegisterEvent(View.claimButton.OnClick, () => Context.Claim(Model));
     }
 
-    void OnContractClicked()
+    /// <summary>A full one is taken, wherever it is pressed.</summary>
+    Task OnContractClicked()
     {
+        if (Model.CanBeClaimed)
+            return Context.Claim(Model);
         if (Model.IsNew)
             Context.Game.MonstersManager.MarkContractAsSeen(Model);
         Context.OpenContractDetailsView.Invoke(Model);
+        return Task.CompletedTask;
     }
 }
 

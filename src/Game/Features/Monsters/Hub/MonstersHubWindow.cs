@@ -72,6 +72,7 @@ public sealed class MonstersHubController : BaseMainController<MonstersHubView, 
         base.SetupObserver();
         ModelObserver.Observe(Spot.AvailabilityModel.Status, OnStatusChanged);
         ModelObserver.Observe(View.pages.Selected, _ => CloseAllDetailsView());
+        ModelObserver.Observe(View.pages.Pressed, _ => CloseAllDetailsView());
     }
 
     protected override void CreateDispatcher()

@@ -49,11 +49,12 @@ public sealed class MonsterSpotAvailabilityModel : UpdatableModel
     public void SetupStatus()
     {
         nextStatusRefreshTimerTask.Cancel();
-        (Status.Value, CurrentTimer.Value) =
-            !SecondsToStart.IsFinished ? (MonsterSpotStatus.APPROACHING, SecondsToStart)
-            : !SecondsToEnd.IsFinished ? (MonsterSpotStatus.ACTIVE, SecondsToEnd)
-            : !SecondsToHide.IsFinished ? (MonsterSpotStatus.FINISHED, SecondsToHide)
-            : (MonsterSpotStatus.UNAVAILABLE, null);
+        // In this order: whoever hears of the status reads the time.
+        (CurrentTimer.Value, Status.Value) =
+            !SecondsToStart.IsFinished ? (SecondsToStart, MonsterSpotStatus.APPROACHING)
+            : !SecondsToEnd.IsFinished ? (SecondsToEnd, MonsterSpotStatus.ACTIVE)
+            : !SecondsToHide.IsFinished ? (SecondsToHide, MonsterSpotStatus.FINISHED)
+            : (null, MonsterSpotStatus.UNAVAILABLE);
         if (CurrentTimer.Value is { } next)
             nextStatusRefreshTimerTask.Schedule(next.TimeToEnd, autoStart: true, isRepeating: false);
         NotifyChanged();

@@ -128,9 +128,16 @@ public sealed class StarsView : BaseView<StarsModel>
 
     public async Task AnimateStars()
     {
+        List<LevelStarElement> coming = [];
         for (int i = Math.Max(0, Model.CurrentStarsCount - Model.StarsToAnimateCount); i < Model.CurrentStarsCount; i++)
-            if (!IsDestroyed && starsContainer.TryGetCreateElement(i, out var star))
-                await star.Element.Get<LevelStarElement>()!.AnimateNewStar();
+            if (starsContainer.TryGetCreateElement(i, out var star))
+                coming.Add(star.Element.Get<LevelStarElement>()!);
+        // Each is dark until its turn comes.
+        foreach (var star in coming)
+            star.starStateSwitch.ChangeState(nameof(StarState.DISABLED));
+        foreach (var star in coming)
+            if (!IsDestroyed)
+                await star.AnimateNewStar();
     }
 
     protected override void OnModelChanged(StarsModel? oldModel, StarsModel newModel)

@@ -24,12 +24,12 @@ public abstract class TabPage(string id, string textKey)
     internal abstract void Show(IController window, Node room, int from);
     internal abstract void Hide();
 
-    internal virtual TabButtonModel MakeTab(UpdatableModel<string> selected)
+    internal virtual TabButtonModel MakeTab(UpdatableModel<string> selected, UpdatableModel<string> pressed)
     {
         var text = Text ?? Phrasel.GetPhrasel(TextKey);
         return Icon is not null ? new IconTabButtonModel<string>(Icon, Id, selected, text, Lock)
             : Until is not null ? new TimerTabButtonModel<string>(Until, Id, selected, text, Lock)
-            : new TabButtonModel<string>(Id, selected, text, Lock);
+            : new TabButtonModel<string>(Id, selected, text, Lock, pressed);
     }
 
     /// <summary>A tab without a page: it leads somewhere else, and the page that is shown stays.</summary>
@@ -37,7 +37,7 @@ public abstract class TabPage(string id, string textKey)
 
     sealed class Elsewhere(string id, string textKey, Action open) : TabPage(id, textKey)
     {
-        internal override TabButtonModel MakeTab(UpdatableModel<string> selected) =>
+        internal override TabButtonModel MakeTab(UpdatableModel<string> selected, UpdatableModel<string> pressed) =>
             new Door(Id, selected, Phrasel.GetPhrasel(TextKey), Lock, open);
 
         internal override void Show(IController window, Node room, int from) => open();
@@ -150,6 +150,9 @@ public sealed class TabPages : Component
     /// <summary>The id of the page that is shown; setting it turns to another one.</summary>
     public UpdatableModel<string> Selected { get; } = new("");
 
+    /// <summary>Tells of each press on a tab that is a word, also when its page is shown already.</summary>
+    public UpdatableModel<string> Pressed { get; } = new("");
+
     /// <param name="first">Without such a page it is the first one of them.</param>
     public void Setup(IController window, IReadOnlyList<TabPage> pages, string? first = null)
     {
@@ -182,7 +185,7 @@ public sealed class TabPages : Component
         Tabs.Setup(
             new DifferentPrefabsListAdapter<TabButtonModel>(
                 AreOfPaper ? paperTemplates : templates,
-                pages.Select(page => page.MakeTab(Selected).WithNotification(page.Notification)),
+                pages.Select(page => page.MakeTab(Selected, Pressed).WithNotification(page.Notification)),
                 Show,
                 tab =>
                     tab switch
