@@ -85,7 +85,11 @@ sealed class PassTables : IContentPart
                 descriptionId = draft.Text("pass.gold.waits", "What you have reached already waits to be claimed."),
             },
             goldPassInGamePrice = new() { prices = { ContentDraft.Pearls(200) } },
-            energyToBuyInGamePrice = new() { count = StepEnergy, prices = { ContentDraft.Pearls(12) } },
+            energyToBuyInGamePrice = new()
+            {
+                count = draft.Number("pass.energy", StepEnergy),
+                prices = { ContentDraft.Pearls(12) },
+            },
             bonusReward = Threshold("bonus", 100, Purse(2)),
             dailyMissions = new() { generateEverySeconds = 86_400 },
             seasonMissions = new(),
@@ -129,7 +133,7 @@ sealed class PassTables : IContentPart
             ),
             fishingPassInfoSecondMessagePhrasel = draft.Text(
                 "pass.stars.second",
-                "After {=pass.stars} stars it is full. At four in the morning there is room again."
+                "{=pass.stars} stars count each day. The next day begins at four in the morning."
             ),
             fishingPassInfoThirdMessagePhrasel = draft.Text(
                 "pass.stars.third",

@@ -65,8 +65,7 @@ namespace Tarnhook.Features.BattlePass
 
         Plank PlankOf(BattlePassModel pass)
         {
-            // Whoever has something to take sees how far that step went, and no beginning of the next one.
-            var waiting = pass.ThresholdGroups.FirstOrDefault(step => step.NeedClaim)?.LocalRequiredPoints;
+            var waiting = pass.WaitingStep;
             var (points, target) = waiting is { } all ? (all, all) : (pass.LocalEnergyAmount, pass.LocalTargetEnergy);
             var next = pass.DailyMissions.Missions.FirstOrDefault(mission =>
                 mission is { Completed: false, IsClosed: false }

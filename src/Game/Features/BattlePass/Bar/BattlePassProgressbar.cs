@@ -164,7 +164,7 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
             boat.Setup(own);
         Adapter columns = new TkUniformListAdapter<BattlePassStepModel>(
             BattlePassThresholdWithRewardsView.Column,
-            groups.Skip(1).Select(group => new BattlePassStepModel(group, shown))
+            groups.Skip(Unseen).Select(group => new BattlePassStepModel(group, shown))
         ).WithAction(element =>
         {
             var column = (BattlePassThresholdWithRewardsView)element;
@@ -197,9 +197,12 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
             return;
         var begin = Node.Rect.At(Node.IsMirrored ? 1 : 0, 0).X;
         var middle = MathF.Abs(beside.Element.RectIn(Node).At(.5f, 0).X - begin);
-        var way = StepsGone - beside.Position - 1;
+        var way = StepsGone - beside.Position - Unseen;
         sailing.Onward = middle + way * BattlePassThresholdWithRewardsView.Width;
     }
+
+    /// <summary>The beginning has a column only where it brings something.</summary>
+    int Unseen => Model.ThresholdGroups[0] is { FreeThreshold: null, PremiumThreshold: null } ? 1 : 0;
 
     /// <summary>From the beginning on, with the part of the next one.</summary>
     float StepsGone
@@ -228,7 +231,9 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
         var at =
             groups.FirstOrDefault(group => group.NeedClaim)
             ?? groups.FirstOrDefault(group => group.RequiredPoints > Model.EnergyAmount.Value);
-        return at is null ? groups.Count - (Model.HasAdditionalReward ? 1 : 2) : Math.Max(0, at.ElementIndex - 1);
+        return at is null
+            ? groups.Count - Unseen - (Model.HasAdditionalReward ? 0 : 1)
+            : Math.Max(0, at.ElementIndex - Unseen);
     }
 
     void Run(int from, int to)

@@ -64,7 +64,8 @@ public sealed class BattlePassMainscreenPanel : BaseUpdatableView<BattlePassMode
     /// <summary>Behind the last step there is nothing to go towards.</summary>
     void Show(float energy)
     {
-        var target = Model.LocalTargetEnergy;
+        var target = Model.WaitingStep ?? Model.LocalTargetEnergy;
+        energy = Model.WaitingStep ?? energy;
         progressBarMain.Value = target > 0 ? Math.Clamp(energy / target, 0, 1) : 1;
         pointsText.Text = target > 0 ? $"{(int)energy} / {target}" : "";
     }

@@ -101,6 +101,12 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
     public int LocalTargetEnergy { get; private set; }
     public int LocalTargetThresholdNo { get; private set; }
 
+    /// <summary>
+    /// What the step has taken that waits to be claimed. Whoever has something to take sees how far that went, and no
+    /// beginning of the next one.
+    /// </summary>
+    public int? WaitingStep => ThresholdGroups.FirstOrDefault(step => step.NeedClaim)?.LocalRequiredPoints;
+
     /// <summary>Stars that have been counted, until there is room for more.</summary>
     public int Value { get; private set; }
     public int Capacity { get; private set; }

@@ -169,6 +169,7 @@ public sealed class BattlePassBuyEnergyWindowView : TkMainView<BattlePassModel>
 {
     public required Label energyAmountText;
     public required LoadableImage energyIconImage;
+    public required Label about;
     public required TkButton buyButton;
     public required PriceView priceView;
 
@@ -177,6 +178,9 @@ public sealed class BattlePassBuyEnergyWindowView : TkMainView<BattlePassModel>
         base.OnModelChanged(oldModel, newModel);
         energyAmountText.Text = $"+{newModel.Content.EnergyAmountToBuy}";
         energyIconImage.Setup(newModel.Content.EnergyIcon.ToDefaultEntry());
+        about.Text = newModel is { IsInBonusPrize: true, BonusPrizeThreshold: { } prize }
+            ? Phrasel.GetPhrasel("pass.energy.beyond", prize.RequiredPoints)
+            : Phrasel.GetPhrasel("pass.energy.text");
     }
 
     [Window(typeof(BattlePassBuyEnergyWindowState), Size = WindowSize.POPUP)]
@@ -186,10 +190,10 @@ public sealed class BattlePassBuyEnergyWindowView : TkMainView<BattlePassModel>
         {
             var popup = ui.PopupWindow(Centre(800, 620), "pass.energy", face: Ground.Water);
             popup.Rays(Centre(620, 620).Up(30));
-            popup.Phrase(Bottom(80).Inset(60, 0, 60, 0).Up(104), Skin.Text.Body.Edged(), "pass.energy.text");
             var buy = popup.FootButton(Skin.Green);
             return new()
             {
+                about = popup.Text(Bottom(80).Inset(60, 0, 60, 0).Up(104), Skin.Text.Body.Edged()),
                 closeButton = popup.Close,
                 energyIconImage = popup.Image(Centre(240, 240).Along(-110).Up(40)),
                 energyAmountText = popup.Text(

@@ -167,6 +167,8 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
 
     /// <summary>How much more it is worth than it costs.</summary>
     public required Label valuePercentText;
+    public required LoadableImage energyIcon;
+    public required LoadableImage goldPassIcon;
     public required TkButton buyEnergyButton;
     public required Label energyAmountText;
     public required BuyEnergyAnimationHelper energyBoughtAnimationHelper;
@@ -210,6 +212,8 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
         valuePercentText.Text = Phrasel
             .GetPhrasel("added_offer_value")
             .Replace("{value}", worth.FormattedValue, StringComparison.Ordinal);
+        energyIcon.Setup(pass.Content.EnergyIcon.ToDefaultEntry());
+        goldPassIcon.Setup(pass.Content.GoldPassIcon.ToDefaultEntry());
         buyEnergyButton.Node.Active = pass.IsBuyEnergyAvailable;
         energyAmountText.Text = Phrasel.Values.BiggerAmountConverter.Convert(pass.Content.EnergyAmountToBuy);
         energyBoughtAnimationHelper.Setup(pass.Content.EnergyIcon.ToDefaultEntry(), pass.Content.EnergyAmountToBuy);
@@ -237,7 +241,6 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
             var row = stage.Child(Spot(1, 1, 900, 66).Inset(0, 114, 40, 0), "Buy");
             row.Add(new HorizontalGroup { Spacing = 16, Align = new(1, .5f) });
             var gold = row.Button(Centre(430, 66), Skin.Green);
-            gold.Picture(Left(56).High(56).Along(18).Up(4), "rewards/gold-pass");
             gold.Phrase(
                 Fill.Inset(88, 0, 142, 6),
                 Skin.Text.Button.Sized(34).ToLeft.Edged(Skin.Green.Deep),
@@ -248,7 +251,6 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
             owned.Picture(Left(58).High(58).Along(16), "rewards/gold-pass");
             owned.Phrase(Fill.Inset(88, 0, 20, 0), Skin.Text.Value.Sized(30).ToLeft, "pass.gold.yours");
             var energy = row.Button(Centre(220, 66), Skin.Blue);
-            energy.Picture(Left(50).High(50).Along(24).Up(4), "rewards/pass-energy");
             return new()
             {
                 closeButton = frame.Close,
@@ -259,9 +261,11 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
                 infoButton = stage.RoundButton(Spot(0, 1, 64, 64).Inset(622, 34, 0, 0), "info"),
                 timer = stage.Put(Countdowns.Edged, Spot(0, 1, 220, 40).Inset(706, 46, 0, 0)),
                 buyGoldPassButton = gold,
+                goldPassIcon = gold.Image(Left(56).High(56).Along(18).Up(4)),
                 goldPassPriceView = gold.Put(Prices.OnButton, Right(132).Along(-16)),
                 valuePercentText = worth,
                 buyEnergyButton = energy,
+                energyIcon = energy.Image(Left(50).High(50).Along(24).Up(4)),
                 energyAmountText = energy.Text(
                     Fill.Inset(88, 0, 20, 6),
                     Skin.Text.Button.Sized(36).ToLeft.Edged(Skin.Blue.Deep)
