@@ -58,7 +58,9 @@ namespace Tarnhook.Features.Calendar
 
         /// <summary>The one that opens next: whoever looks before finds nothing to take.</summary>
         RetentionCalendarRewardElementModel? NextGift =>
-            RetentionCalendarMainModel.Rewards.FirstOrDefault(gift => gift.TimeToUnlock is { IsFinished: false });
+            RetentionCalendarMainModel
+                .Rewards.Where(gift => gift.TimeToUnlock is { IsFinished: false })
+                .MinBy(gift => gift.TimeToUnlock!.TimeToEnd);
 
         static bool IsLocked => LockFeature.GetLockModel(LockFeatureType.RETENTION_CALENDAR).Locked;
 
@@ -134,11 +136,10 @@ namespace Tarnhook.Features.Calendar
         /// <summary>Whoever has closed it without taking his gift is not asked again before tomorrow.</summary>
         bool OpenOnceADay()
         {
-            var today = days.Day(DateTimeOffset.Now);
             if (
                 IsLocked
                 || !RetentionCalendarMainModel.HasUnclaimedRewards
-                || Prefs.Int(ShownOn, -1) == today
+                || Prefs.Int(ShownOn, -1) == days.Day(DateTimeOffset.Now)
                 || LiveContent.GetAbOption("disableCalendarPopupOnMainscreen", false)
             )
                 return false;
@@ -146,7 +147,6 @@ namespace Tarnhook.Features.Calendar
                 !LiveContent.GetAbOption("showCalendarBeforeOffers", false) && Game.OfferedBundleManager.ShowBestOffer()
             )
                 return true;
-            Prefs.Set(ShownOn, today);
             Open();
             return true;
         }
@@ -176,6 +176,7 @@ namespace Tarnhook.Features.Calendar
             var all = RetentionCalendarMainModel.SortedAvailableCalendars;
             if (IsLocked || all.Count == 0 || Game.GameStateMachine.HasState<RetentionCalendarState>())
                 return;
+            Prefs.Set(ShownOn, days.Day(DateTimeOffset.Now));
             RetentionCalendarMainModel.SelectedModel.Value =
                 all.Find(each => each == forced)
                 ?? all.Find(each => each.AllRewards.Any(reward => reward.IsClaimable))
