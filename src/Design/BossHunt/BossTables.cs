@@ -156,7 +156,7 @@ sealed class BossTables : IContentPart
         Fill(scoring.weightGaps, (.25f, 25), (.5f, 35), (.75f, 45), (1, 60));
         Fill(scoring.comboGaps, (.15f, 0), (.3f, 10), (.5f, 20), (.75f, 30), (1, 40));
         // For what was taken from one that got away.
-        Fill(scoring.hpGaps, (.1f, 0), (.4f, 25), (.7f, 60), (1, 100));
+        Fill(scoring.hpGaps, (0, 0), (.1f, 10), (.4f, 25), (.7f, 60), (1, 100));
         return scoring;
 
         static void Fill(List<BossHuntScoringGapProto> bands, params (float To, uint Points)[] all) =>

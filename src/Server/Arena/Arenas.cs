@@ -60,7 +60,7 @@ namespace Tarnhook.Server.Arena
         /// <summary>For developers who want to see what a client makes of it.</summary>
         public Protocol.Arena.Status? Pretended { get; set; }
 
-        /// <summary>What makers want to bite next, and whether the first strike lands it.</summary>
+        /// <summary>What bites next, as makers want it or because its bite was missed; and whether the first strike lands it.</summary>
         public string Forced { get; set; } = "";
         public bool IsInstant { get; set; }
 
@@ -286,7 +286,10 @@ namespace Tarnhook.Server.Arena
                 );
                 return picked.fishId!;
             }
-            if (Forced != "" && SetupOf(match).fishes.Exists(fish => fish.fishId == Forced))
+            if (
+                Forced != ""
+                && SpotOf(match, request.fishingSpotId).availableFish.Exists(fish => fish.fishId == Forced)
+            )
             {
                 var forced = Forced;
                 Forced = "";
@@ -345,6 +348,12 @@ namespace Tarnhook.Server.Arena
             var match = Find(request.arenaId);
             if (StatusOf(match) != Protocol.Arena.Status.ACTIVE)
                 return Break(match, id);
+            // Who has missed the bite has seen no fight. The same fish comes again, so nobody chooses in this way.
+            if (request is { dmgDealt: 0, lineBreak: false })
+            {
+                GiveBack(match!);
+                Forced = id;
+            }
             match!.Cast = 0;
             var fish = FishOf(match, id);
             int hp = HpOf(match, fish);

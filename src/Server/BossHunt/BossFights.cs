@@ -174,9 +174,16 @@ public sealed class BossFights : PlayerPart
         RefusedException.Unless(fight.HasBegun, "it has not begun");
         Open = null;
         bool isCaught = Player.Fight.End(By, fight.Boss, request.result == Result.SUCCESS);
+        // Who has missed the bite has seen no fight: his tickets come back, and so does the boss.
+        if (request.result == Result.FAILURE_FAILED_TO_HOOK_UP)
+        {
+            Player.Wallet.Add(fight.Resource, fight.Tickets);
+            Casts--;
+            return Judge(fight, isCaught, 0, uint.MaxValue);
+        }
         // Who claims to have won too soon has taken nothing from it either.
         bool isHonest = isCaught || request.result != Result.SUCCESS;
-        if (fight.IsFirst && request.result != Result.FAILURE_FAILED_TO_HOOK_UP)
+        if (fight.IsFirst)
         {
             Met.Add(fight.Boss);
             // Hardly anybody lands one that he does not know yet.

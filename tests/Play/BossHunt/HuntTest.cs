@@ -272,7 +272,9 @@ public sealed class HuntTest : IDisposable
             played.Until(() => played.Game.EquipmentManager.IsEquipmentLoaded && angler.Fight is null);
             played.Until(() => Own.Water == before.Water);
             Assert.Equal((name, before), (name, Own));
-            Assert.Equal((name, tickets - 1), (name, Hunt.TicketResourceModel.Amount));
+            // Who has missed the bite has seen no fight.
+            int left = name == "never struck" ? tickets : tickets - 1;
+            Assert.Equal((name, left), (name, Hunt.TicketResourceModel.Amount));
         }
 
         // The program ends in the middle of one.

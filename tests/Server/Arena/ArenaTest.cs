@@ -106,6 +106,21 @@ public sealed class ArenaTest : IDisposable
     }
 
     [Fact]
+    public void A_missed_bite_costs_nothing_and_the_same_fish_comes_again()
+    {
+        Open();
+        long before = Money;
+        var fish = Cast().fishId;
+        for (int i = 0; i < 5; i++)
+        {
+            Finish(0, 10);
+            Assert.Equal(before, Money);
+            Assert.Equal(fish, Cast().fishId);
+        }
+        Assert.Equal(before - Price, Money);
+    }
+
+    [Fact]
     public void A_lost_fish_keeps_its_wounds_until_it_is_caught()
     {
         Open(hours: 20);

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Tests.Shop;
+using Result = Tarnhook.Protocol.BossHuntFinishFishingRequest.BossHuntFishingResult;
 
 namespace Tarnhook.Server.Tests.BossHunt;
 
@@ -109,6 +110,27 @@ public sealed class BossHuntTest : IDisposable
         using var again = played.Connect();
         again.LogIn("anna");
         Assert.Equal(left, Own(again, Tickets));
+    }
+
+    [Fact]
+    public void A_missed_bite_costs_no_tickets_and_brings_no_other_boss()
+    {
+        using var client = Enter();
+        var hunt = Hunt(client);
+        Join(client, hunt);
+        // Also one that he knows by now.
+        for (int fight = 0; fight < 6; fight++)
+        {
+            var missed = Start(client, hunt, "bet.3")!;
+            var end = Finish(client, hunt, missed, Result.FAILURE_FAILED_TO_HOOK_UP, after: 9, left: 0)!;
+            Assert.Equal((0u, 5), (end.totalScore, Own(client, Tickets)));
+            var again = Start(client, hunt, "bet.3")!;
+            Assert.Equal((missed.bossId, missed.weight), (again.bossId, again.weight));
+            // Hardly anything was taken from it, and still that counts.
+            end = Finish(client, hunt, again, Result.FAILURE_LINE_TENSION_TOO_HIGH, after: 9, left: 950)!;
+            Assert.True(end.totalScore > 0);
+            client.Command("Wallet.Add", ("resource", Tickets), ("amount", 5 - Own(client, Tickets)));
+        }
     }
 
     [Fact]
@@ -307,6 +329,15 @@ public sealed class BossHuntTest : IDisposable
         BossHuntStartFightReply fight,
         bool won,
         int after
+    ) => Finish(client, hunt, fight, won ? Result.SUCCESS : Result.FAILURE_LINE_TENSION_TOO_HIGH, after);
+
+    BossHuntFinishFishingReply? Finish(
+        BareClient client,
+        BossHuntInfo hunt,
+        BossHuntStartFightReply fight,
+        Result result,
+        int after,
+        uint left = 0
     )
     {
         client.Send(new BossHuntStartFishingRequest { bossHuntId = hunt.bossHuntId, fightId = fight.fightId });
@@ -316,9 +347,8 @@ public sealed class BossHuntTest : IDisposable
             {
                 bossHuntId = hunt.bossHuntId,
                 fightId = fight.fightId,
-                result = won
-                    ? BossHuntFinishFishingRequest.BossHuntFishingResult.SUCCESS
-                    : BossHuntFinishFishingRequest.BossHuntFishingResult.FAILURE_LINE_TENSION_TOO_HIGH,
+                result = result,
+                remainingHp = left,
                 comboBonusFraction = 1,
             }
         );

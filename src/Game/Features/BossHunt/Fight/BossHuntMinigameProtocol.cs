@@ -142,9 +142,9 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
             Weight = start.weight,
             Reason =
                 isCaught ? ""
-                : Minigame.MinigameResult != MinigameResult.FAILURE_FAILED_TO_HOOK_UP
-                && Boss.IsFirstMeeting(start.movementSetId)
-                    ? Phrasel.GetPhrasel("hunt.lost.first", tickets)
+                : Minigame.MinigameResult == MinigameResult.FAILURE_FAILED_TO_HOOK_UP
+                    ? $"{Minigame.WhyLost} {Phrasel.GetPhrasel("hunt.lost.bite", tickets)}"
+                : Boss.IsFirstMeeting(start.movementSetId) ? Phrasel.GetPhrasel("hunt.lost.first", tickets)
                 : Minigame.WhyLost,
         };
     }
