@@ -3,7 +3,7 @@ using Tarnhook.Rules.Progress;
 
 namespace Tarnhook.Server.Tests;
 
-/// <summary>Fishing is the best way to earn: of most things that have piled up a press brings what two or three fish do.</summary>
+/// <summary>What has piled up: who came far at once must not become rich by it.</summary>
 public sealed class OnePressTest : IDisposable
 {
     readonly PlayedServer played = new(typeof(OnePressTest).Assembly);
@@ -52,14 +52,12 @@ public sealed class OnePressTest : IDisposable
     }
 
     [Fact]
-    public void The_stars_of_a_whole_water_pay_in_several_presses()
+    public void The_stars_of_a_whole_water_pay_with_one_press()
     {
         client.Command("Maker.Become", ("level", 20));
         client.Command("StarBook.Add", ("water", "lake"), ("stars", 90));
         var all = new StarMeterClaimAllRewardsRequest { fisheryId = "lake" };
-        List<int> presses = [];
-        while (client.Ask<StarMeterClaimAllRewardsReply>(all).rewards is { Count: > 0 } rewards)
-            presses.Add(Coins(rewards));
-        Assert.All(presses, coins => Assert.InRange(coins, 0, 2 * Purse.CoinsAt(21)));
+        Assert.True(Coins(client.Ask<StarMeterClaimAllRewardsReply>(all).rewards) > 2 * Purse.CoinsAt(20));
+        Assert.Empty(client.Ask<StarMeterClaimAllRewardsReply>(all).rewards);
     }
 }

@@ -54,13 +54,6 @@ public sealed class StarBook : PlayerPart
         return Player.RewardBook.Make(step.packElements, "StarMeterThreshold");
     }
 
-    /// <summary>As much as a press takes of the steps that are open.</summary>
-    public IEnumerable<ClaimableReward> TakeSteps(FisheryProto fishery) =>
-        OnePress
-            .Take(Player, OpenSteps(fishery), step => step.packElements)
-            .Select(step => TakeStep(fishery, step.id))
-            .OfType<ClaimableReward>();
-
     /// <summary>The next size of this species with a reward to take; none when there is none.</summary>
     public string? NextSize(FishProto fish) =>
         Player.Catches.Best(fish.id!) is { } best && best.ClaimedSizes <= best.Size

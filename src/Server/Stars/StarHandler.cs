@@ -23,12 +23,13 @@ public sealed class StarHandler : Handler
         return new() { reward = reward, firstSizeIdToClaimReward = player.Stars.NextSize(fish) };
     }
 
-    /// <summary>As much as a press takes of what is open in a fishery, and all rewards of its fish.</summary>
+    /// <summary>All that is open in a fishery, and all rewards of its fish.</summary>
     public StarMeterClaimAllRewardsReply ClaimAll(Player player, StarMeterClaimAllRewardsRequest request)
     {
         var fishery = Fishery(request.fisheryId);
         var reply = new StarMeterClaimAllRewardsReply();
-        reply.rewards.AddRange(player.Stars.TakeSteps(fishery));
+        while (player.Stars.TakeStep(fishery, null) is { } step)
+            reply.rewards.Add(step);
         foreach (var fish in World.Content.FishIn(fishery))
             if (player.Stars.TakeAllSizes(fish) is { } cards)
                 reply.rewards.Add(cards);

@@ -195,7 +195,6 @@ namespace Tarnhook.Fishing.Fisheries
                 }
             );
 
-        /// <summary>The server pays what a press is worth; what is left waits for the next one.</summary>
         public void ClaimAllPendingRewards(StarMeterModel meter, Action<List<ClaimableReward>>? onRewards) =>
             SendGeneralRequestAndHandleReply<StarMeterClaimAllRewardsRequest, StarMeterClaimAllRewardsReply>(
                 new() { fisheryId = meter.Fishery.Id },
