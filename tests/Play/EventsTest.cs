@@ -253,7 +253,9 @@ public sealed class EventsTest
         var events = played.Game.EventManager;
         played.Until(() => events.EventsOnMainscreen.FirstOrDefault() is ShortEventModel);
         var derby = (ShortEventModel)events.EventsOnMainscreen[0];
-        played.Game.ShortEventManager.RequestCompleteGoalWithDebug(derby.TargetGroups[0].Goals[0], fillGoal: false);
+        played.Game.ConnectionManager.SendData(
+            new SetEventScoreRequest { eventId = derby.Id, score = (uint)derby.Thresholds[0].GoalPoints }
+        );
         played.Until(() => derby.Progress > 0);
         played.Game.Command("Maker.Wait", ("hours", "72"));
         int frame = 0;

@@ -24,12 +24,12 @@ sealed class DerbyTables : IContentPart
         draft.Root.settings.enableNewEventsIconsNotifications = false;
         draft.Number("derby.anglers", Anglers);
         draft.Text("derby.about", "Goals and prizes, and a place among {=derby.anglers} anglers");
-        draft.Text("derby.early", "The second day today");
+        draft.Text("derby.early", "Start the second day now");
         draft.Text("derby.fish", "Catch {ec_target_limit} fish, wherever you like");
         draft.Text("derby.endless", "Each fish counts, until the end");
         draft.Text("derby.species", "{ec_fish}: catch\u00A0{ec_target_limit}");
         draft.Text("derby.water", "Catch {ec_target_limit} fish at {ec_fishery}");
-        draft.Text("derby.upgrade", "Lure upgrades: {ec_target_limit}");
+        draft.Text("derby.upgrade", "Lure upgrades:\u00A0{ec_target_limit}");
         draft.Text("derby.duel", "Fish in a duel");
         draft.Text("derby.streak", "Win {ec_streak} duels in a row");
         draft.Text("derby.monster", "Find this monster: {ec_monster_id}");

@@ -1,9 +1,11 @@
+using System.Text.Json.Serialization;
 using Tarnhook.Protocol;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Catches;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.Duels;
 using Tarnhook.Server.People;
 using Tarnhook.Server.State;
@@ -135,6 +137,17 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     /// <summary>0 for whoever has caught nothing.</summary>
     protected int PlaceOf(State state) => PointsOf(state) == 0 ? 0 : Rank(state).First(each => each.IsPlayer).Place;
 
+    /// <summary>Others have passed him since he was told.</summary>
+    internal void TellPlace()
+    {
+        if (Now() is not { Place: > 0 } state || PlaceOf(state) is var place && place == state.Place)
+            return;
+        state.Place = place;
+        Tell(state, hasRisen: false);
+    }
+
+    internal bool HasPlace => Now() is { Place: > 0 };
+
     int PointsOf(Angler rival, State state)
     {
         double zeal = (state.Rivals.IndexOf(rival.Number) + .5) / state.Rivals.Count;
@@ -186,4 +199,41 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     }
 
     protected string SizeOf(CountedFish fish) => World.Content.Root.fishSizeCategoriesTable[fish.Size].id!;
+
+    [Command("Lands a fish of each species that counts, or of the first ones; by itself one that nobody beats")]
+    public void Shine(float share = 2, int species = int.MaxValue)
+    {
+        foreach (var fish in Now()?.Fish.Take(species).ToList() ?? [])
+            Hear(
+                new(DeedKind.FishCaught, fish.Id)
+                {
+                    Points = (int)(share * World.Content.Fish[fish.Id].maxPoints),
+                    Stars = 5,
+                }
+            );
+    }
+}
+
+/// <summary>Tells the player every few minutes where he stands: the others fish on, also when he does not.</summary>
+public sealed class ContestPlaces : PlayerPart
+{
+    static readonly TimeSpan pause = TimeSpan.FromMinutes(5);
+
+    public DateTimeOffset Told { get; set; }
+
+    IEnumerable<CatchContest> Contests => [Player.Part<Championship>(), .. Player.Challenges];
+
+    [JsonIgnore]
+    public override DateTimeOffset? Due =>
+        !Contests.Any(contest => contest.HasPlace) ? null
+        // A clock that was set back must not keep him waiting.
+        : Told > World.Now ? World.Now
+        : Told + pause;
+
+    public override void Beat()
+    {
+        Told = World.Now;
+        foreach (var contest in Contests)
+            contest.TellPlace();
+    }
 }

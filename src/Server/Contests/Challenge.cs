@@ -48,6 +48,12 @@ public class Challenge : CatchContest, IShelf
         Player.Did(new(DeedKind.ChallengeEnded, Prizes) { Place = state.Place, Won = state.Place == 1 });
         if (Player.Part<ChallengePrizes>().Add(state.Run, Prizes, state.Place))
             Ended.Add(state);
+        else if (state.IsSeen)
+        {
+            // Who has looked at it wants to know where he has ended.
+            Player.Send(DescribeContent(state));
+            Player.Send(new ChallengeGivenRewardMessage { challengeId = state.Run.Id, place = state.Place });
+        }
     }
 
     /// <summary>Those whose prize waits: their result can be read until then.</summary>

@@ -3,7 +3,6 @@ using Tarnhook.Protocol;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Deeds;
-using Tarnhook.Server.Developers;
 using Tarnhook.Server.Events;
 using Tarnhook.Server.Rewards;
 using Tarnhook.Server.State;
@@ -53,17 +52,6 @@ public sealed class Championship : CatchContest
             Player.Send(new ChampionshipPromotionMessage { currentPlace = state.Place });
     }
 
-    /// <summary>Others have passed him since he was told.</summary>
-    internal void TellPlace()
-    {
-        if (Now() is not { Place: > 0 } state || PlaceOf(state) is var place && place == state.Place)
-            return;
-        state.Place = place;
-        Tell(state, hasRisen: false);
-    }
-
-    internal bool HasPlace => Now() is { Place: > 0 };
-
     string? PrizeFor(int place) =>
         World
             .Content.Root.championshipRewardsTable.Find(each => each.id == Rewards)
@@ -77,15 +65,17 @@ public sealed class Championship : CatchContest
         if (state.Place == 0)
             return;
         Player.Did(new(DeedKind.ChampionshipEnded, Rewards) { Place = state.Place, Won = state.Place == 1 });
-        // Also without a prize he wants to know where he has ended.
-        Player.Send(
-            new ChampionshipRewardMessage
-            {
-                place = state.Place,
-                reward = Player.RewardBook.Make(PrizeFor(state.Place), Source) ?? RewardBook.Nothing(Source),
-                phraselId = Title,
-            }
-        );
+        var prize = Player.RewardBook.Make(PrizeFor(state.Place), Source);
+        // Also without a prize he wants to know where he has ended, unless the one fish that he has is there by chance.
+        if (prize != null || state.Fish.Count(fish => fish.Points > 0) > 1)
+            Player.Send(
+                new ChampionshipRewardMessage
+                {
+                    place = state.Place,
+                    reward = prize ?? RewardBook.Nothing(Source),
+                    phraselId = Title,
+                }
+            );
     }
 
     [JsonIgnore]
@@ -160,39 +150,5 @@ public sealed class Championship : CatchContest
                 })
         );
         return ranking;
-    }
-
-    [Command("Lands a fish of each species of the championship; by itself one that nobody beats")]
-    public void Shine(float share = 2)
-    {
-        foreach (var fish in Now()?.Fish.ToList() ?? [])
-            Hear(
-                new(DeedKind.FishCaught, fish.Id)
-                {
-                    Points = (int)(share * World.Content.Fish[fish.Id].maxPoints),
-                    Stars = 5,
-                }
-            );
-    }
-}
-
-/// <summary>Tells the player every few minutes where he stands: the others fish on, also when he does not.</summary>
-public sealed class ChampionshipPlace : PlayerPart
-{
-    static readonly TimeSpan pause = TimeSpan.FromMinutes(5);
-
-    public DateTimeOffset Told { get; set; }
-
-    [JsonIgnore]
-    public override DateTimeOffset? Due =>
-        !Player.Part<Championship>().HasPlace ? null
-        // A clock that was set back must not keep him waiting.
-        : Told > World.Now ? World.Now
-        : Told + pause;
-
-    public override void Beat()
-    {
-        Told = World.Now;
-        Player.Part<Championship>().TellPlace();
     }
 }

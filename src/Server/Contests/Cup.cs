@@ -76,7 +76,7 @@ public sealed partial class Cup : RunPart<Cup.State>
         new(
             $"{Name}.{round}",
             World.Days.StartOf(FirstDay(state) + round),
-            World.Days.StartOf(FirstDay(state) + round + 1)
+            round == CupLadder.Rounds - 1 ? state.Run.End : World.Days.StartOf(FirstDay(state) + round + 1)
         );
 
     int[] PointsIn(State state, int round)

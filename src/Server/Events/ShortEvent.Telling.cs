@@ -51,7 +51,7 @@ public abstract partial class ShortEvent
 
     /// <summary>Where the design shows it to players who are not far enough.</summary>
     (Schedule Next, int Level)? Peek =>
-        Plan?.sneakPeekLevelDivision is { } peek && Player.Profile.Level >= peek.displayedLevel
+        Plan is { enabled: true, sneakPeekLevelDivision: { } peek } && Player.Profile.Level >= peek.displayedLevel
             ? Calendar.Ahead(Player, Name)
             : null;
 

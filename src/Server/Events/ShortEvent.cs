@@ -58,7 +58,8 @@ namespace Tarnhook.Server.Events
         protected sealed override IEnumerable<Schedule> Schedules => IsForHim ? Calendar.For(Player, Name) : [];
 
         /// <summary>Some are only for guests of honour.</summary>
-        bool IsForHim => Plan?.vipTier is not { } tiers || Player.Honours.IsIn(tiers);
+        bool IsForHim =>
+            Plan is { enabled: true } plan && (plan.vipTier is not { } tiers || Player.Honours.IsIn(tiers));
 
         EventProto? Plan => World.Content.Root.reventTable.Find(each => each.id == Name)?.@event;
         List<EventBasketProto> Baskets => Plan?.baskets ?? [];
@@ -110,16 +111,22 @@ namespace Tarnhook.Server.Events
             if (unclaimed.Count > 0)
                 told.goalRewards = Player.RewardBook.Make(unclaimed, Source);
             int place = PlaceOf(state);
-            // Whoever took part is told how it ended, also without a prize.
-            if (place > 0)
+            var won = place > 0 ? basket.basketRanking!.rewards.Find(prize => place <= prize.rangeMax) : null;
+            // Whoever came as far as a reward is told how it ended, also without a prize for his place.
+            if (won != null || place > 0 && state.Reached > 0)
                 told.rankingReward = new()
                 {
                     place = place,
                     score = state.Points,
-                    reward = basket.basketRanking!.rewards.Find(prize => place <= prize.rangeMax) is { } won
-                        ? Player.RewardBook.Make(won.reward, Source)
-                        : null,
+                    reward = won == null ? null : Player.RewardBook.Make(won.reward, Source),
                 };
+            // These were paid on the way.
+            if (won == null)
+                told.guaranteedReward.AddRange(
+                    basket
+                        .thresholds.Take(state.Reached)
+                        .Select(each => new GivenGuaranteedShortEventReward { score = each.goal })
+                );
             if (told.goalRewards != null || told.rankingReward != null)
                 Send(told);
         }
@@ -266,20 +273,13 @@ namespace Tarnhook.Server.Events
                 ?? throw new RefusedException($"no pack \"{reward.rewardId}\"");
         }
 
-        /// <summary>As much as a press takes of all that waits.</summary>
         public IEnumerable<ClaimableReward> ClaimAll(string? eventId)
         {
             var state = Asked(eventId);
-            List<(string? Pack, Func<ClaimableReward> Claim)> waiting = [];
-            foreach (var goal in state.Goals.Where(goal => goal.CanClaim))
-                waiting.Add((goal.Pays, () => Claim(goal)));
-            foreach (var each in GroupRewards(state).Where(each => CanClaim(state, each)))
-                waiting.Add((each.rewardId, () => Claim(state, each)));
             return
             [
-                .. OnePress
-                    .Take(Player, waiting, each => World.Content.Packs.Find(each.Pack)?.packElements ?? [])
-                    .Select(each => each.Claim()),
+                .. state.Goals.Where(goal => goal.CanClaim).Select(Claim),
+                .. GroupRewards(state).Where(each => CanClaim(state, each)).Select(each => Claim(state, each)),
             ];
         }
 
@@ -296,18 +296,21 @@ namespace Tarnhook.Server.Events
         public void Skip(SkipEventTargetRequest request)
         {
             var state = Asked(request.eventId);
-            var id = $"{request.targetGroupId}.{request.targetIndex}";
-            var goal = state.Goals.Find(each => each.Id == id);
+            var goal = GoalAt(state, request.targetGroupId, request.targetIndex);
             RefusedException.Unless(
                 goal is { IsDone: false, IsEndless: false } && IsOpen(state, goal),
-                $"there is nothing to skip at \"{id}\""
+                $"there is nothing to skip at \"{request.targetGroupId}.{request.targetIndex}\""
             );
             var price = PriceOf(state, goal!);
-            RefusedException.Unless(price is { prices.Count: > 0 }, $"\"{id}\" can't be skipped");
+            RefusedException.Unless(price is { prices.Count: > 0 }, $"\"{goal!.Id}\" can't be skipped");
             Player.Wallet.Pay(price, request.priceId);
             goal!.Done = goal.Limit;
             Advance(state);
         }
+
+        /// <summary>Clients count those that they were told, and not everybody has all of the design.</summary>
+        static DrawnGoal? GoalAt(State state, string? group, long index) =>
+            state.Goals.Where(goal => goal.GroupId == group).ElementAtOrDefault((int)index);
 
         PriceModelProto? PriceOf(State state, DrawnGoal goal) =>
             BasketOf(state)
@@ -368,10 +371,7 @@ namespace Tarnhook.Server.Events
         internal void Advance(SetEventGoalProgressNotification notification)
         {
             var state = Asked(notification.eventId);
-            if (
-                state.Goals.Find(goal => goal.Id == $"{notification.targetGroupId}.{notification.goalIndex}")
-                is not { IsDone: false } goal
-            )
+            if (GoalAt(state, notification.targetGroupId, notification.goalIndex) is not { IsDone: false } goal)
                 return;
             goal.Done = notification.fillGoal && !goal.IsEndless ? goal.Limit : goal.Done + 1;
             Advance(state);

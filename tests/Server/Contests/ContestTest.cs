@@ -60,6 +60,37 @@ public sealed class ContestTest : IDisposable
         Assert.True(news.reward!.mainPart!.isClaimed);
     }
 
+    /// <summary>Nobody has to hear how he has done in what he has never looked at, or has a single fish in by chance.</summary>
+    [Fact]
+    public void Who_has_hardly_fished_in_a_championship_is_left_in_peace()
+    {
+        using var client = played.Enter(30);
+        played.Clock.Advance(Until(DayOfWeek.Monday, hour: 12));
+        client.Command("Championship.Shine", ("share", ".02"), ("species", "1"));
+        Assert.True(client.Last<ChampionshipScoreUpdatedMessage>().place > 0);
+        played.Clock.Advance(3 * 24 * 3600);
+        client.Send(new ChampionshipRankingRequest());
+        Assert.Empty(client.Heard.OfType<ChampionshipRewardMessage>());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_has_looked_at_a_challenge_hears_where_he_has_ended_also_without_a_prize(bool hasLooked)
+    {
+        using var client = played.Enter(30);
+        played.Clock.Advance(Until(DayOfWeek.Friday, hour: 12));
+        client.Command("Challenge.Shine", ("share", ".02"));
+        var told = client.Last<ChallengeStatusMessage>().challengeStatuses.Single(each => each.place > 0);
+        if (hasLooked)
+            client.Send(new ChallengeWindowEnterRequest { challengeId = told.challengeId });
+        played.Clock.Advance(3 * 24 * 3600);
+        client.Send(new ChampionshipRankingRequest());
+        var ends = client.Heard.OfType<ChallengeGivenRewardMessage>().ToList();
+        Assert.Equal(hasLooked ? 1 : 0, ends.Count);
+        Assert.All(ends, end => Assert.True(end is { place: > 10, reward: null }));
+    }
+
     [Fact]
     public void Who_is_passed_by_others_hears_it_without_another_catch()
     {
@@ -68,8 +99,17 @@ public sealed class ContestTest : IDisposable
         client.Command("Championship.Shine", ("share", ".4"));
         int place = client.Last<ChampionshipScoreUpdatedMessage>().place;
         played.Clock.Advance(24 * 3600);
-        client.Send(new ChallengeRefreshRequest());
+        client.Send(new GetEventsRequest());
         Assert.True(client.Last<ChampionshipScoreUpdatedMessage>().place > place);
+
+        played.Clock.Advance(Until(DayOfWeek.Friday, hour: 12));
+        client.Command("Challenge.Shine", ("share", ".4"));
+        place = Place();
+        played.Clock.Advance(24 * 3600);
+        client.Send(new GetEventsRequest());
+        Assert.True(Place() > place);
+
+        int Place() => client.Last<ChallengeStatusMessage>().challengeStatuses.Max(each => each.place);
     }
 
     [Fact]

@@ -151,6 +151,22 @@ public sealed class CupTest : IDisposable
         );
     }
 
+    /// <summary>The week ends by the clock at home, and each day by the one on the wall.</summary>
+    [Theory]
+    [InlineData(-8)]
+    [InlineData(-1)]
+    [InlineData(8)]
+    public void The_last_day_counts_also_after_a_journey(int hours)
+    {
+        for (int day = 0; day < 6; day++, PassDay())
+            Fish(1);
+        clock.Zone = TimeZoneInfo.CreateCustomTimeZone("there", TimeSpan.FromHours(hours), "there", "there");
+        var week = player.Part<Cup>().Runs.Values.Single();
+        clock.Advance((week.Run.End - world.Now).TotalSeconds);
+        player.Beat();
+        Assert.Equal(CupLadder.Rounds, week.Results.Count);
+    }
+
     [Fact]
     public void The_last_day_counts_also_when_it_lacks_an_hour()
     {

@@ -106,28 +106,61 @@ public sealed class DerbyTest : IDisposable
     }
 
     [Fact]
-    public void Whoever_wins_no_prize_hears_his_place()
+    public void One_fish_is_no_part_in_it_so_nobody_says_how_it_ended()
+    {
+        using var client = played.Enter(30);
+        client.Send(new SetEventScoreRequest { eventId = State(client).id, score = 10 });
+        played.Clock.Advance(3 * 24 * 3600);
+        client.Send(new GetEventsRequest());
+        Assert.Empty(client.Heard.OfType<ShortEventRewardsMessage>());
+    }
+
+    [Fact]
+    public void Whoever_wins_no_prize_for_his_place_hears_it_and_what_he_has_won_on_the_way()
     {
         using var client = played.Enter(30);
         var derby = State(client);
-        var day = Design(client, derby).targetGroups[0];
-        client.Send(
-            new SetEventGoalProgressNotification
-            {
-                eventId = derby.id,
-                targetGroupId = day.id,
-                goalIndex = 0,
-            }
-        );
-        Assert.InRange(State(client).progress, 1, 10);
+        uint second = (uint)Design(client, derby).thresholds[1].goal;
+        client.Send(new SetEventScoreRequest { eventId = derby.id, score = second });
         played.Clock.Advance(3 * 24 * 3600);
         client.Send(new GetEventsRequest());
-        var end = client.Heard.OfType<ShortEventRewardsMessage>().SelectMany(each => each.rewards).Single();
+        var end = client.Last<ShortEventRewardsMessage>().rewards.Single();
         Assert.InRange(end.rankingReward!.place, 26, 50);
         Assert.Null(end.rankingReward.reward);
+        Assert.Equal([null, null], end.guaranteedReward.Select(each => each.reward));
         // Whoever still looks into it sees who has won.
         client.Send(new GetEventRankingRequrest { eventId = derby.id });
         Assert.Equal(end.rankingReward.place, client.Heard.OfType<GetEventRankingReply>().Last().myPlace);
+    }
+
+    /// <summary>Also where a goal before it is left out for him.</summary>
+    [Theory]
+    [InlineData(15)]
+    [InlineData(30)]
+    public void Whatever_has_a_price_to_be_skipped_can_be(int level)
+    {
+        using var client = played.Enter(level);
+        for (int week = 0; week < 4; week++, played.Clock.Advance(6 * 24 * 3600))
+        {
+            client.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", "1000"));
+            // The second day is open by then.
+            played.Clock.Advance(24 * 3600);
+            var derby = State(client);
+            foreach (var day in Design(client, derby).targetGroups)
+            foreach (var (index, goal) in day.targets.Index().Where(each => each.Item.skipPrice != null))
+            {
+                client.Send(
+                    new SkipEventTargetRequest
+                    {
+                        eventId = derby.id,
+                        targetGroupId = day.id,
+                        targetIndex = (uint)index,
+                        priceId = goal.skipPrice!.prices[0].id,
+                    }
+                );
+                Assert.Null(client.Refusal);
+            }
+        }
     }
 
     [Fact]
@@ -155,21 +188,14 @@ public sealed class DerbyTest : IDisposable
 
     /// <summary>Also where some goals bring nothing but points.</summary>
     [Fact]
-    public void All_that_goals_have_brought_is_claimed_in_a_few_presses()
+    public void All_that_goals_have_brought_is_claimed_with_one_press()
     {
         using var client = played.Enter(30);
         for (int i = 0; i < 24; i++)
             client.Command("Derby.FillGoal");
         var all = new ClaimAllEventGoalsRewardsRequest { eventId = State(client).id };
-        int claimed = 0,
-            presses = 0;
-        while (client.Ask<ClaimAllEventGoalsRewardsReply>(all).rewards is { Count: > 0 } rewards)
-        {
-            claimed += rewards.Count;
-            presses++;
-        }
-        Assert.InRange(claimed, 2, 9);
-        Assert.InRange(presses, 1, 5);
+        Assert.InRange(client.Ask<ClaimAllEventGoalsRewardsReply>(all).rewards.Count, 2, 9);
+        Assert.Empty(client.Ask<ClaimAllEventGoalsRewardsReply>(all).rewards);
     }
 
     /// <summary>A hundred fish on each day, for the goals first, and what comes up in the boat besides.</summary>

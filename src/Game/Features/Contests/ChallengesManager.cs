@@ -374,10 +374,18 @@ namespace Tarnhook.Features.Contests
 
         void OnGivenRewardReceived(ChallengeGivenRewardMessage message)
         {
-            var name =
-                models.GetValueOrDefault(message.challengeId ?? "")?.Title ?? Phrasel.GetPhrasel("contests.challenge");
-            var reward = EventPrizes.ForPlace(Game, message.reward!, name, ContestModel.IconOf("fish"), message.place);
-            Game.MessagesManager.AddMessage(new ContestRewardMessage(AsynchronousMessageType.CHALLENGE_REWARD, reward));
+            var over = models.GetValueOrDefault(message.challengeId ?? "");
+            Game.MessagesManager.AddMessage(
+                ContestRewardMessage.Of(
+                    Game,
+                    AsynchronousMessageType.CHALLENGE_REWARD,
+                    message.reward,
+                    over?.Title ?? Phrasel.GetPhrasel("contests.challenge"),
+                    "fish",
+                    message.place,
+                    () => over?.Rewards.LastOrDefault()?.MaxPlace
+                )
+            );
         }
     }
 }

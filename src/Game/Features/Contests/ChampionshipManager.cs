@@ -3,7 +3,6 @@ using Tarnhook.Features.Contests;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
-using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -100,8 +99,12 @@ namespace Tarnhook.Features.Contests
         public ChampionshipModel? LastChampionship =>
             AllChampionships.LastOrDefault(each => each.Status.State == EventState.Finished);
 
-        /// <summary>They count for the championship that is on.</summary>
-        public IEnumerable<string> CurrentFishes => CurrentChampionship?.Fish.Select(each => each.Fish.Id) ?? [];
+        /// <summary>They count for a championship that is on.</summary>
+        public IEnumerable<string> CurrentFishes =>
+            AllChampionships
+                .Where(each => each.Status.State == EventState.Active)
+                .SelectMany(each => each.Fish)
+                .Select(each => each.Fish.Id);
 
         public override void OnGameStarted()
         {
@@ -244,28 +247,17 @@ namespace Tarnhook.Features.Contests
         void OnRewardMessage(ChampionshipRewardMessage message)
         {
             var name = Phrasel.GetPhrasel(message.phraselId is { Length: > 0 } key ? key : "contests.championship");
-            // Whose place has won nothing hears of that, too.
-            var reward = message.reward is { } prize
-                ? EventPrizes.ForPlace(Game, prize, name, ContestModel.IconOf("medal"), message.place)
-                : null;
             Game.MessagesManager.AddMessage(
-                reward is { IsEmpty: false, FullClaimed: false }
-                    ? new ContestRewardMessage(AsynchronousMessageType.CHAMPIONSHIP, reward)
-                    : new FlashEventRankRewardMessage(
-                        new(
-                            Game,
-                            new()
-                            {
-                                transactionId = message.phraselId ?? "contests.championship",
-                                icon = new() { bundleName = "icons", assetName = "medal" },
-                                rankingReward = new() { place = message.place },
-                            }
-                        )
-                        {
-                            // At a start the rankings come a moment later.
-                            LastWinner = () => LastChampionship?.Rewards.LastOrDefault()?.MaxPlace,
-                        }
-                    )
+                ContestRewardMessage.Of(
+                    Game,
+                    AsynchronousMessageType.CHAMPIONSHIP,
+                    message.reward,
+                    name,
+                    "medal",
+                    message.place,
+                    // At a start the rankings come a moment later.
+                    () => LastChampionship?.Rewards.LastOrDefault()?.MaxPlace
+                )
             );
         }
     }

@@ -29,7 +29,7 @@ public static class EventPrizes
     {
         var name = DynamicTextBuilder.InstantCreate(given.parametrizedTranslation, given.transactionId);
         var icon = AssetBundleEntryModel.Create(given.icon);
-        foreach (var reached in given.guaranteedReward.OrderBy(each => each.order))
+        foreach (var reached in given.guaranteedReward.Where(IsNew).OrderBy(each => each.order))
         {
             var info = new EventAdditionalInfo
             {
@@ -57,6 +57,9 @@ public static class EventPrizes
                 }
             );
     }
+
+    /// <summary>At the end also those are named that were paid on the way.</summary>
+    internal static bool IsNew(GivenGuaranteedShortEventReward reached) => reached.reward is not null;
 
     /// <summary>For whatever ends with a ranking.</summary>
     public static ClaimableRewardModel? ForPlace(

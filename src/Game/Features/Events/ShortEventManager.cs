@@ -238,7 +238,7 @@ namespace Tarnhook.Features.Events
             await Game.ClaimableRewardManager.ShowRewardsAsync(
                 reply.rewards.Select(reward => Game.RewardManager.Create(reward)),
                 autoClaim: false,
-                groupUp: false
+                groupUp: true
             );
         }
 

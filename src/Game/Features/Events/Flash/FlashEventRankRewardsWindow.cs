@@ -15,11 +15,14 @@ public sealed class FlashEventRankRewardModel(Game game, GivenShortEventReward g
     : IModel
 {
     public AssetBundleEntryModel? Icon { get; } = AssetBundleEntryModel.Create(given.icon);
-    public string EventName { get; } =
+    public string EventName { get; init; } =
         DynamicTextBuilder.InstantCreate(given.parametrizedTranslation, given.transactionId);
     public int Place => given.rankingReward!.place;
     public ClaimableRewardModel? RankingReward { get; } =
         given.rankingReward!.reward is { } prize ? game.RewardManager.Create(prize) : null;
+
+    /// <summary>How many rewards his points have brought on the way.</summary>
+    public int Reached { get; } = given.guaranteedReward.Count(reached => !EventPrizes.IsNew(reached));
 
     /// <summary>The next thing that his points would have brought; none where the place has won, or when nobody knows.</summary>
     public EventThresholdModel? Missed => RankingReward is null ? over?.NextThreshold : null;
@@ -94,8 +97,9 @@ public sealed class FlashEventRankRewardsWindowMainController
         else
             Context.Game.ClaimableRewardManager.ClaimRewards(
                 [Model.RankingReward],
-                autoClaim: true,
-                () => MainThread.Forget(CloseWindow())
+                autoClaim: false,
+                () => MainThread.Forget(CloseWindow()),
+                ClamRewardAdditionalFlags.ForceMainPartAutoClaim
             );
     }
 
@@ -213,6 +217,7 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
         consolation.Text =
             newModel.Consolation is { } own ? own
             : hasMissed ? Phrasel.GetPhrasel("events.missed", newModel.MissedBy)
+            : newModel.Reached > 0 ? Phrasel.GetPhrasel("events.reached", newModel.Reached)
             : newModel.LastPlaceThatWins is { } last ? Phrasel.GetPhrasel("events.noPrize", last)
             : Phrasel.GetPhrasel("events.nextTime");
     }
