@@ -8,7 +8,7 @@ sealed class HelpTables : IContentPart
 {
     public void Write(ContentDraft draft)
     {
-        foreach (var window in (string[])["championship", "clan", "boats", "arena"])
+        foreach (var window in (string[])["clan", "boats", "arena"])
             draft.Root.windowIntroductionTable.Add(
                 new()
                 {

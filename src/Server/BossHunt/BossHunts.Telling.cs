@@ -36,7 +36,7 @@ public sealed partial class BossHunts
         Schedules
             .Select(each => World.Days.Next(each, World.Now))
             .Where(run => run.Start - World.Now < ahead)
-            .Select(run => new Hunt { Run = run, Design = Designs[Begun % Designs.Count].id! })
+            .Select(run => new Hunt { Run = run, Design = Coming!.id! })
             .FirstOrDefault();
 
     public BossHuntInfo Describe(string? id) => Describe(Known(id) ?? Asked(id));

@@ -45,9 +45,13 @@ namespace Tarnhook.Server.BossHunt
         /// <summary>The one that has ended last: a fight that had begun still counts for it.</summary>
         public Hunt? Over { get; set; }
 
-        protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
+        protected override IEnumerable<Schedule> Schedules => Coming is null ? [] : Calendar.For(Player, Name);
 
         List<BossHuntProto> Designs => World.Content.Root.bossHuntTable;
+
+        /// <summary>Whose turn it is next; none when the design has all of them off.</summary>
+        BossHuntProto? Coming =>
+            Designs.FindAll(design => design.enabled) is { Count: > 0 } on ? on[Begun % on.Count] : null;
 
         BossHuntProto DesignOf(Hunt hunt) => Designs.Find(each => each.id == hunt.Design) ?? Designs[0];
 
@@ -71,7 +75,8 @@ namespace Tarnhook.Server.BossHunt
 
         protected override void Open(Hunt hunt)
         {
-            hunt.Design = Designs[Begun++ % Designs.Count].id!;
+            hunt.Design = (Coming ?? Designs[0]).id!;
+            Begun++;
             hunt.Rivals = World.Crowd.Near(Player.Profile.Level, Anglers - 1, hunt.Run.Id);
             if (SparePasses == 0)
                 return;

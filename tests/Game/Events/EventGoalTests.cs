@@ -324,6 +324,18 @@ public sealed class EventGoalTests : IDisposable
             string.Join(' ', model.Thresholds.Where(each => each.IsAchieved).Select(each => each.Id))
         );
         Assert.Equal("30", model.GetInitialOrCurrentThreshold()!.Id);
+        // What was paid is not promised once more to who has fewer points now.
+        model.Update(
+            new SingleEventInfo
+            {
+                id = "derby",
+                status = SingleEventInfo.Status.ACTIVE,
+                timeToEnd = 3600,
+                progress = 5,
+                achievedThreshold = "20",
+            }
+        );
+        Assert.Equal("30", model.NextThreshold!.Id);
     }
 
     [Fact]

@@ -13,8 +13,8 @@ public sealed class TutorTests : IDisposable
     public void A_window_introduces_itself_once_and_one_press_ends_it()
     {
         var introductions = played.Game.WindowIntroductionManager;
-        var championship = introductions.GetChampionshipsIntroductionModel()!;
-        Assert.Equal(1, championship.TimesToShow);
+        var arena = introductions.GetModel("arena")!;
+        Assert.Equal(1, arena.TimesToShow);
         Introduce();
         played.Until(() => played.Game.GameStateMachine.CurrentState is TutorWindowState { IsActive: true });
         played.Until(() =>
@@ -28,9 +28,9 @@ public sealed class TutorTests : IDisposable
         Introduce();
         played.Engine.Run(30);
         Assert.True(played.Shore.IsActive);
-        Assert.Equal(0, championship.TimesToShow);
+        Assert.Equal(0, arena.TimesToShow);
         Assert.Empty(played.ServerLog);
 
-        void Introduce() => introductions.IntroduceOnce(championship, "contests.championship", "trophy");
+        void Introduce() => introductions.IntroduceOnce(arena, "arena.title", "damage");
     }
 }

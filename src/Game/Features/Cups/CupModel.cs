@@ -91,6 +91,9 @@ public sealed class CupModel : EventModel
 
     public IReadOnlyList<int> Ladder => content.Ladder;
 
+    /// <summary>Until then each clan can still get into it.</summary>
+    public TimeModel LadderBegins { get; private set; } = TimeModel.FromSecondsFromNow(0);
+
     public CupRoundModel? CurrentRound => Rounds.FirstOrDefault(round => round.State == EventState.Active);
 
     /// <summary>The day's match decides. Between two of them the week is what is left.</summary>
@@ -120,6 +123,7 @@ public sealed class CupModel : EventModel
             0,
             info.timeToPlayoffPhaseEnd
         );
+        LadderBegins = TimeModel.FromSecondsFromNow(info.timeToRegularPhaseEnd);
         IsLeft = !info.available;
         // A round that the content does not know has no name and no prize.
         Rounds = [.. info.rounds.Take(content.Rounds.Count).Select((round, i) => RoundOf(info, round, i))];

@@ -318,7 +318,7 @@ public sealed class CupMatchesView : BaseView<CupModel>
         place.Text = mine is null ? "" : Phrasel.GetPhrasel("events.place", mine.Place);
         standing.Text = mine is null ? "" : Phrasel.GetPhrasel("cups.record", mine.Wins, mine.Losses);
         nextAim.Text = cup.NextAim ?? "";
-        prize.Active = cup.CurrentRound is { Mine: not null, Content.HasReward: true };
+        prize.Active = cup is { IsLeft: false, CurrentRound: { Mine: not null, Content.HasReward: true } };
         var won = cup.CurrentRound?.Content.WinReward?.PackElementModels;
         reward.Show(won?.ElementAtOrDefault(0));
         rewardToo.Show(won?.ElementAtOrDefault(1));
@@ -465,11 +465,11 @@ public sealed class CupClansController : BaseController<CupClansView, CupModel, 
     {
         base.SetupObserver();
         View.prizesButton.Node.Active = Model.ClanRewards.Count > 0;
-        View.goOn.Text = Model.Ladder.Count > 0 ? Phrasel.GetPhrasel("cups.goOn", Model.Ladder.Count) : "";
         ModelObserver.Observe(
             Model,
             () =>
             {
+                View.Show(Model);
                 // New points don't take anybody away from what he reads.
                 var readsOn = View.anchor.IsReadOn(this);
                 View.clans.Setup(
@@ -488,11 +488,19 @@ public sealed class CupClansController : BaseController<CupClansView, CupModel, 
 /// <inheritdoc cref="CupClansController"/>
 public sealed class CupClansView : BaseView<CupModel>
 {
-    /// <summary>How many of them get into the ladder.</summary>
+    /// <summary>How many of them get into the ladder, and until when.</summary>
     public required Label goOn;
+    public required TimerTextCanvas goOnUntil;
     public required ViewContainer clans;
     public required ViewContainerAnchor anchor;
     public required TkButton prizesButton;
+
+    public void Show(CupModel cup)
+    {
+        goOn.Node.Active = goOnUntil.Node.Active = cup.Ladder.Count > 0 && !cup.LadderBegins.IsFinished;
+        goOn.Text = Phrasel.GetPhrasel("cups.goOn", cup.Ladder.Count);
+        goOnUntil.Setup(cup.LadderBegins);
+    }
 
     public static readonly Template<CupClansView> Page = new(
         "cups/clans",
@@ -501,9 +509,12 @@ public sealed class CupClansView : BaseView<CupModel>
             ui.EventPage();
             var sheet = ui.Panel(Fill.Inset(-30, -12, -30, 0), Skin.Sheet);
             var clans = sheet.List(Fill.Inset(30, 74, 30, 12), Flow.Down(2));
+            var until = sheet.Put(Countdowns.Text, Spot(1, 1, 220, 40).Inset(0, 20, 110, 0));
+            until.TextComponent!.Tint = Skin.OnPaper;
             return new()
             {
-                goOn = sheet.Text(Top(44).Inset(120, 18, 120, 0), Skin.Text.Value.In(Skin.OnPaper)),
+                goOn = sheet.Text(Top(44).Inset(40, 18, 340, 0), Skin.Text.Value.In(Skin.OnPaper)),
+                goOnUntil = until,
                 clans = clans,
                 anchor = clans.Node.Add(new ViewContainerAnchor { Container = clans }),
                 prizesButton = sheet.RoundButton(Spot(1, 1, 64, 64).Inset(0, 12, 22, 0), "gift"),
@@ -569,7 +580,7 @@ public sealed class CupAnglersController : BaseController<CupAnglersView, CupMod
     {
         base.SetupObserver();
         View.prizesButton.Node.Active = Model.AnglerRewards.Count > 0;
-        ModelObserver.Observe(Model, () => View.anglers.Show(this, Model.Anglers, Model.Me));
+        ModelObserver.Observe(Model, () => View.anglers.Show(this, Model.Anglers, Model.Me, isNews: true));
     }
 
     /// <summary>Each time that it is looked at.</summary>

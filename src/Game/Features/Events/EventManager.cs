@@ -116,7 +116,8 @@ namespace Tarnhook.Features.Events
                     : "",
                 Begins = times is { State: EventState.Approaching } ? times.StartTime : null,
                 Until =
-                    times is { State: EventState.Active, IsInfiniteEvent: false } && !model.HideTimers
+                    times is { State: EventState.Active or EventState.Locked, IsInfiniteEvent: false }
+                    && !model.HideTimers
                         ? model.NextEnd
                         : null,
                 Badge = model.GetAmountNotification(),

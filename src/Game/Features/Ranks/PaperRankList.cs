@@ -71,7 +71,9 @@ public sealed class PaperRankList : Component
     {
         var readsOn = isNews && Anchor.IsReadOn(window);
         var others = rows.Where(row => !row.Player.IsCurrentPlayer).ToList();
-        var before = own is null or { Place: < 1 } ? others : others.FindAll(row => row.Place <= own.Place);
+        var before = own is null or { Place: < 1 }
+            ? others
+            : others.FindAll(row => row.Place > 0 && row.Place <= own.Place);
         Lines.Setup(
             CompoundAdapter.Concatenate(
                 RankingRowController.List(window, before, Row),

@@ -55,14 +55,19 @@ public sealed class RankWindowController : BaseMainController<RankWindow, RankWi
                     Model,
                     feature: LockFeatureType.PVP
                 ),
-                TabPage.Of(
-                    nameof(RankWindowTabType.PowerScore),
-                    "powerscore_power_name",
-                    PowerScoreRankingPanel.Page,
-                    new PowerScoreRankingController(),
-                    Model,
-                    feature: LockFeatureType.POWER_SCORE
-                ),
+                .. Context.Game.PlayerManager.IsPowerScoreEnabled
+                    ? (TabPage[])
+                        [
+                            TabPage.Of(
+                                nameof(RankWindowTabType.PowerScore),
+                                "powerscore_power_name",
+                                PowerScoreRankingPanel.Page,
+                                new PowerScoreRankingController(),
+                                Model,
+                                feature: LockFeatureType.POWER_SCORE
+                            ),
+                        ]
+                    : [],
                 .. RanksClans
                     ? (TabPage[])
                         [

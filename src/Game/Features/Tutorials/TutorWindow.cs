@@ -206,11 +206,11 @@ public sealed class TutorWindow : BaseMainView<TutorModel>
     )
     {
         Open = Examples.Window<TutorWindowState, TutorModel>(_ =>
-            new(AssetBundleEntryModel.Create("ui", "captain"), ["intro.championship"])
+            new(AssetBundleEntryModel.Create("ui", "captain"), ["intro.arena"])
             {
-                Title = "contests.championship",
-                Thing = LoadEntry.CreateFromResource("icons/trophy"),
-                Beside = LoadEntry.CreateFromResource("fish/catfish"),
+                Title = "arena.title",
+                Thing = LoadEntry.CreateFromResource("icons/damage"),
+                Beside = LoadEntry.CreateFromResource("fish/blue-sail"),
                 IsFish = true,
             }
         ),

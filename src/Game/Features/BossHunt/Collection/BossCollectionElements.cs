@@ -275,7 +275,8 @@ public sealed class BossCollectionCollectionDetailsPanel : BaseView<BossCollecti
         collectionIcon.Setup(collection.Image.ToDefaultEntry());
         ownRewards.Active = newModel.IsMyProfile && collection.Thresholds.Count > 0;
         if (ownRewards.Active)
-            rewardsProgressBarElement.Setup(collection);
+            // Also the same one again: another of its rewards may wait by now.
+            rewardsProgressBarElement.ForceSetup(collection);
         bossEntries.Setup(
             new TkUniformListAdapter<BossCollectionEntryModel>(
                 BossCollectionBossEntryElement.Card,

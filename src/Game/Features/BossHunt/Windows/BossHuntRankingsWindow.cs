@@ -126,7 +126,11 @@ public sealed class BossHuntRankingsEntriesPanelController
             Model.TryGetRewardContentForPlacement(index + 1, out var prize);
             SetupChild(step, View.podium[index], new PodiumStepModel(index + 1, rows.ElementAtOrDefault(index), prize));
         }
-        View.list.Show(this, [.. rows.Skip(podium.Length)], own is null ? null : Row(own), isNews: true);
+        // There his prizes are known.
+        var me = rows.Find(row => row.Player.IsCurrentPlayer) ?? (own is null ? null : Row(own));
+        // Until the answer has come nobody knows whether he is alone.
+        if (isLoaded)
+            View.list.Show(this, [.. rows.Skip(podium.Length)], me, isNews: true);
     }
 
     void ShowPrizes() =>

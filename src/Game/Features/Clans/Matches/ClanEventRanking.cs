@@ -20,7 +20,8 @@ public sealed class ClanMatesRankingPanelController
                 View.mates.Show(
                     this,
                     [.. Model.MemberProgress.Select(Row)],
-                    Model.MyProgress is { } me ? Row(me) : null
+                    Model.MyProgress is { } me ? Row(me) : null,
+                    isNews: true
                 )
         );
     }

@@ -34,6 +34,8 @@ public sealed class ClanEventsWindowMainController
                     new ClanEventTasksPanelController(Model),
                     interval
                 );
+                // With whatever its title tells.
+                tasks.Text = interval.GroupTitle;
                 if (interval.EndsBefore(Model))
                     tasks.Until = interval.TimeToEnd;
                 yield return tasks;
@@ -69,6 +71,13 @@ public sealed class ClanEventsWindowMainController
 
     protected override void OnResumeRefresh() =>
         MainThread.Forget(Context.Game.ClanEventManager.Refresh(blockInput: false));
+
+    /// <summary>The others fish on.</summary>
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        OnResumeRefresh();
+    }
 
     protected override void SetupObserver()
     {

@@ -14,6 +14,21 @@ public sealed class FlashEventGoalsReorderAnimation(float time = .35f, Curve? ea
 
     public override async Task Play(ViewContainer layout, ViewContainerReorder data, CancellationToken ct)
     {
+        try
+        {
+            await PlaySteps(layout, data, ct);
+        }
+        finally
+        {
+            // Its view is used again.
+            foreach (var each in data.Elements)
+                if (each is { Type: ReorderType.Removed, Element.IsGone: false })
+                    each.Element.Get<EventGoalElement>()?.completeAnimation.Rewind();
+        }
+    }
+
+    async Task PlaySteps(ViewContainer layout, ViewContainerReorder data, CancellationToken ct)
+    {
         SetActive(data, isActive: false);
         UpdateData(data, 0);
         try
@@ -31,10 +46,6 @@ public sealed class FlashEventGoalsReorderAnimation(float time = .35f, Curve? ea
         {
             SetActive(data, isActive: true);
             UpdateData(data, 1);
-            // Its view is used again.
-            foreach (var each in data.Elements)
-                if (each is { Type: ReorderType.Removed, Element.IsGone: false })
-                    each.Element.Get<EventGoalElement>()?.completeAnimation.Rewind();
         }
         if (!ct.IsCancellationRequested)
             await PlayAll(data, null, goal => goal.PlayUnlockAnimation());

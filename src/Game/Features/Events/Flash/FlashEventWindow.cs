@@ -115,12 +115,17 @@ public sealed class FlashEventWindowView : EventsTemplateMainView<FlashEventMode
     public required Label clock;
     public required Node locked;
 
+    /// <summary>Until then he can open it.</summary>
+    public required TimerTextCanvas opensUntil;
+
     TimerTask? lastMinute;
 
     public override void OnModelUpdated()
     {
         bool isLocked = Model.Status.State == EventState.Locked;
         locked.Active = isLocked;
+        opensUntil.Node.Active = !Model.HideTimers;
+        opensUntil.Setup(Model.Status.EndTime);
         fish.Show(Model.Figure, isShape: isLocked);
         water.Show(Model);
         lastMinute ??= new(() => clock.Tint = Skin.Hot, this, "LastMinuteTimer", TimerTaskType.OnlyFuture);
@@ -147,6 +152,7 @@ public sealed class FlashEventWindowView : EventsTemplateMainView<FlashEventMode
         {
             var scene = ui.EventScene(isShort: true);
             var stage = scene.Frame.Stage;
+            var locked = stage.Phrase(Top(60).Wide(900).Up(-136), Skin.Text.Heading.Edged(), "flash.opens").Node;
             return new()
             {
                 closeButton = scene.Frame.Close,
@@ -156,7 +162,8 @@ public sealed class FlashEventWindowView : EventsTemplateMainView<FlashEventMode
                 fish = scene.Fish,
                 water = scene.Frame.Ground,
                 clock = scene.Clock!.TextComponent!,
-                locked = stage.Phrase(Top(60).Wide(900).Up(-124), Skin.Text.Heading.Edged(), "flash.opens").Node,
+                locked = locked,
+                opensUntil = locked.Put(Countdowns.Edged, Bottom(40).Wide(200).Up(-40)),
             };
         }
     )

@@ -122,6 +122,9 @@ public class ShortEventModel : EventModel
     public bool HasDynamicThresholds =>
         thresholdsOrder.Count > 0 && LiveContent.GetAbOption("dynamicThresholdsEnabled", defaultValue: false);
 
+    /// <summary>The last one that was paid: afterwards points can be fewer, and the bar longer.</summary>
+    string? paid;
+
     /// <summary>The player's points.</summary>
     public int Progress { get; private set; }
 
@@ -147,7 +150,7 @@ public class ShortEventModel : EventModel
     public int GoalRewardsToClaim => TargetGroups.Sum(group => group.Goals.Count(goal => goal.CanClaim));
 
     /// <summary>None when all are reached.</summary>
-    public EventThresholdModel? NextThreshold => Thresholds.FirstOrDefault(each => each.GoalPoints > Progress);
+    public EventThresholdModel? NextThreshold => Thresholds.FirstOrDefault(each => !each.IsAchieved);
 
     public override Goal? Goal =>
         Status.State == EventState.Active && NextThreshold is { } next
@@ -238,6 +241,7 @@ public class ShortEventModel : EventModel
             info.hasBeenSeen || Status.State is EventState.Finished or EventState.Approaching || SneakPeek.IsSneakPeek;
         (Progress, MyPlace, IsVip) = (info.progress, info.myPlace, info.isVip);
         thresholdsOrder = info.thresholdDisplayInfo?.thresholds ?? [];
+        paid = info.achievedThreshold;
         UpdateAchieved();
         if (basket is not null && basket != info.basketId)
             foreach (var group in TargetGroups)
@@ -262,8 +266,12 @@ public class ShortEventModel : EventModel
     /// <summary>A single catch can reach several, and only the last of them is told.</summary>
     void UpdateAchieved()
     {
+        bool isPaid = Thresholds.Any(each => each.Id == paid);
         foreach (var threshold in Thresholds)
-            threshold.UpdateAchieved(threshold.GoalPoints <= Progress);
+        {
+            threshold.UpdateAchieved(isPaid || threshold.GoalPoints <= Progress);
+            isPaid &= threshold.Id != paid;
+        }
     }
 
     public void NotifyThresholdChanged(string? thresholdId) =>

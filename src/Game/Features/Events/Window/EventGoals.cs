@@ -110,6 +110,7 @@ public sealed class EventGoalsView : BaseUpdatableView<ShortEventTargetGroupMode
 
     /// <summary>Opens the day at once.</summary>
     public required TkButton unlockButton;
+    public required PhraselText unlockText;
     public required PriceView unlockPrice;
 
     public override void OnModelUpdated()
@@ -125,7 +126,9 @@ public sealed class EventGoalsView : BaseUpdatableView<ShortEventTargetGroupMode
         timer.Node.Active = !isBlocked && !isPast;
         timer.Setup(Model.IsClosed ? Model.TimeToStart : Model.TimeToEnd);
         padlock.Active = Model.IsClosed;
-        unlockButton.Node.Active = Model is { IsClosed: true, PayToUnlockBundleModel: not null };
+        unlockButton.Node.Active = unlockText.Node.Active =
+            Model is { IsClosed: true, PayToUnlockBundleModel: not null };
+        unlockText.Setup(Model.PayToUnlockBundleModel?.ContentItem.TitleTranslationId ?? "");
         goals.Node.Above<ScrollArea>()?.Node.Place(Fill.Inset(0, locked.Active ? 84 : 0, 0, 0));
     }
 
@@ -150,9 +153,10 @@ public sealed class EventGoalsView : BaseUpdatableView<ShortEventTargetGroupMode
                 goals = ui.List(Fill, Flow.Wrap(10, 12, JustifyContent.Center)),
                 locked = locked.Node,
                 padlock = padlock.Node,
-                lockReason = locked.Text(Left(640).Along(84), Skin.Text.Value.Sized(32).ToLeft),
-                timer = locked.Put(Countdowns.Text, Right(260).High(40).Along(-270)),
+                lockReason = locked.Text(Left(900).Along(84), Skin.Text.Value.Sized(32).ToLeft),
+                timer = locked.Put(Countdowns.Text, Left(260).High(40).Along(500)),
                 unlockButton = unlock,
+                unlockText = locked.Phrase(Right(560).Along(-270), Skin.Text.Value.Sized(32).ToRight),
                 unlockPrice = unlock.Put(Prices.OnButton, Fill.Inset(14, 0, 14, 0)),
             };
         }
@@ -408,12 +412,12 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         var content = Model.Content;
         icon.Setup(IconOf(content));
         title.Text = Model.Description;
-        points.Text = Worth();
         (progress.Text, bar.Value) = Progress();
         streak.Setup(Model);
         bar.Node.Active = Model.StreaksCount == 0;
-        debugButtons.Once.Node.Active = debugButtons.All.Node.Active =
-            Config.DebugButtonsShown && !Model.IsFinished && !Model.IsPreview;
+        // What has no end has nothing to explain.
+        progressButton.Node.Active = content.HasContributionLimit;
+        debugButtons.Once.Node.Active = debugButtons.All.Node.Active = Config.DebugButtonsShown && !Model.IsFinished;
         // What goals bring together stands at the first of them.
         reward.Show(
             (Model.Reward ?? (Model.Joined.First() == Model ? content.GoalGroupReward : null))?.FirstPackElement
@@ -429,6 +433,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     void UpdateState()
     {
         ShowSkip();
+        points.Text = Worth();
         joint.Node.Active = Model.Joined.FirstOrDefault(each => !each.IsOutdone) != Model;
         var state =
             Model.CanClaim ? "claim"
@@ -470,7 +475,11 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             return "";
         if (content.IsAlternative || Model.Joined.Count() == 1)
             return Phrasel.GetPhrasel(
-                Model.Score > 0 ? "events.perTimeSoFar" : "events.perTime",
+                // Of those that stand for each other only one counts.
+                Model.Score > 0
+                && (!content.IsAlternative || Model.IsBestCombinedGoal)
+                    ? "events.perTimeSoFar"
+                    : "events.perTime",
                 content.Points,
                 Model.Score
             );

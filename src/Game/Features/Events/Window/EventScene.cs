@@ -147,11 +147,11 @@ public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
         // Nothing can be won any more.
         bool isOver = Model.Status.State == EventState.Finished;
         placeText.Node.Active = Model.ShowRanking && (Model.MyPlace > 0 || !isOver);
-        placeText.Text = Phrasel.GetPhrasel(
-            Model.MyPlace > 0 ? "events.among" : "events.unplaced",
-            Model.Content.Ranking?.TopSize ?? 0,
-            Model.MyPlace
-        );
+        int shown = Model.Content.Ranking?.TopSize ?? 0;
+        placeText.Text =
+            Model.MyPlace > shown
+                ? Phrasel.GetPhrasel("events.place", Model.MyPlace)
+                : Phrasel.GetPhrasel(Model.MyPlace > 0 ? "events.among" : "events.unplaced", shown, Model.MyPlace);
         bar.Value = Model.ShareOfNextThreshold;
         var threshold = isOver ? null : Model.NextThreshold;
         bar.Node.Active = threshold is not null;
