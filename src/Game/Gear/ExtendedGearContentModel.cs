@@ -81,6 +81,12 @@ public sealed class ExtendedGearContentModel : ModelItemContentModel, ILiveConte
                 PerkSlots.Add(new(this, PremiumUpgrades[i], i, premium: true));
     }
 
+    /// <summary>What practice brings, the nearest first. The plain licence lacks some of it.</summary>
+    public List<ExtendedGearUpgradeContentModel> StepsOf(bool isPremium) =>
+        isPremium
+            ? [.. PremiumUpgrades.Except(EventUpgrades).Except(SubscriptionUpgrades).Except(BoatUpgrades)]
+            : Upgrades.FindAll(each => each.IsAvailableForBasic);
+
     public void OverrideModel(AssetBundleEntryModel basic, AssetBundleEntryModel premium)
     {
         BasicAssetModel = basic;

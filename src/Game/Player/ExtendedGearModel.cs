@@ -71,6 +71,10 @@ public class ExtendedGearModel : ModelContentItemModel<ExtendedGearContentModel>
     /// <summary>At the end the last one again.</summary>
     public ExtendedGearUpgradeContentModel? NextUpgrade =>
         Upgrades.ElementAtOrDefault(CurrentUpgradeIndex + 1) is { } next && !IsExternal(next) ? next : CurrentUpgrade;
+
+    /// <summary>Those that help now: as far as the player has practised, and as his kind of licence has them.</summary>
+    public ExtendedGearUpgradeContentModel? ReachedStep =>
+        ContentItem.StepsOf(isPremium).FindLast(each => each.ProficiencyNeeded <= proficiencyPoints);
     public PriceContentModel PremiumUpgradePrice => ContentItem.PremiumUpgradePrice;
     public List<ExtendedGearPerkSlotModel> UnlockedPerkSlots => PerkSlots.FindAll(s => s.Unlocked);
 

@@ -60,29 +60,46 @@ public sealed class FishingLicensePopupController
 /// <inheritdoc cref="FishingLicensePopupState"/>
 public sealed class FishingLicensePopup : TkMainView<ExtendedGearModel>
 {
-    /// <summary>What one kind of licence brings at its best.</summary>
-    public sealed class ValueTexts
+    /// <param name="Later">What more practice will make of it, and how much that takes.</param>
+    public sealed record ValueTexts(Label Today, Label Later);
+
+    /// <summary>What one kind of licence brings.</summary>
+    public sealed class Gains
     {
         /// <summary>Of rare fish; not every licence has anything to do with it.</summary>
-        public required Label probability;
-        public required Label speed;
-        public required Label proficiency;
-        public required Label bonuses;
+        public required ValueTexts probability;
+        public required ValueTexts speed;
+        public required ValueTexts proficiency;
+        public required ValueTexts bonuses;
 
-        public void Arrange(bool hasProbability)
+        IReadOnlyList<ValueTexts> All => [proficiency, probability, speed, bonuses];
+
+        /// <summary>Green is what the player has more of at once.</summary>
+        public void CompareWith(Gains plain)
         {
-            Node[] lines = [.. new[] { probability, speed, proficiency, bonuses }.Select(text => text.Node.Parent!)];
-            lines[0].Active = hasProbability;
-            var (first, height) = hasProbability ? (0, 70) : (1, 92);
-            foreach (var (i, line) in lines.Skip(first).Index())
+            foreach (var (better, good) in All.Zip(plain.All))
+                if (better.Today.Text != good.Today.Text)
+                    better.Today.Style = better.Today.Style.In(StrengthElement.Good);
+        }
+
+        public void Arrange(bool hasProbability, bool hasPractice)
+        {
+            probability.Today.Node.Parent!.Active = hasProbability;
+            proficiency.Today.Node.Parent!.Active = hasPractice;
+            Node[] lines = [.. All.Select(each => each.Today.Node.Parent!).Where(each => each.Active)];
+            int height = 276 / lines.Length;
+            foreach (var (i, line) in lines.Index())
                 line.Place(Top(height - 8).Inset(34, 352 + i * height, 34, 0));
         }
     }
 
+    /// <summary>That the licence holds for this water alone, and how far the player is there.</summary>
+    public required Label scope;
+
     public required FisheryCardView regularCard;
     public required FisheryCardView premiumCard;
-    public required ValueTexts regularTexts;
-    public required ValueTexts premiumTexts;
+    public required Gains regularGains;
+    public required Gains premiumGains;
     public required TkButton buyButton;
     public required GenericPriceElement price;
 
@@ -97,30 +114,44 @@ public sealed class FishingLicensePopup : TkMainView<ExtendedGearModel>
     protected override void OnModelChanged(ExtendedGearModel? oldModel, ExtendedGearModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        var content = newModel.ContentItem;
         price.Setup(new(newModel.PremiumUpgradePrice.DefaultPrice));
-        var own = content.PerkSlots.FindAll(slot => !slot.IsExternalSlot);
-        var regular = content.Upgrades.Where(each => each.IsAvailableForBasic).ToList();
-        Tell(regularTexts, regular, 1, own.Count(slot => !slot.Premium));
-        Tell(premiumTexts, content.PremiumUpgrades, content.PremiumProficiencyMultiplier, own.Count);
-        var hasProbability = regular.Concat(content.PremiumUpgrades).Any(each => each.ProbabilityBonus > 0);
-        regularTexts.Arrange(hasProbability);
-        premiumTexts.Arrange(hasProbability);
+        scope.Text = Phrasel.GetPhrasel("licence.premium.where", $"{newModel.ProficiencyPoints:N0}");
+        var (regular, premium) = (newModel.ContentItem.StepsOf(false), newModel.ContentItem.StepsOf(true));
+        Tell(regularGains, regular, 1, newModel.ProficiencyPoints);
+        Tell(premiumGains, premium, newModel.ContentItem.PremiumProficiencyMultiplier, newModel.ProficiencyPoints);
+        premiumGains.CompareWith(regularGains);
+        var hasProbability = regular.Concat(premium).Any(each => each.ProbabilityBonus > 0);
+        var hasPractice = premium.Exists(each => each.ProficiencyNeeded > newModel.ProficiencyPoints);
+        regularGains.Arrange(hasProbability, hasPractice);
+        premiumGains.Arrange(hasProbability, hasPractice);
     }
 
-    static void Tell(
-        ValueTexts texts,
-        IReadOnlyCollection<ExtendedGearUpgradeContentModel> upgrades,
-        int multiplier,
-        int places
-    )
+    static void Tell(Gains gains, List<ExtendedGearUpgradeContentModel> steps, int multiplier, long points)
     {
-        string Best(Func<ExtendedGearUpgradeContentModel, float> bonus) =>
-            Phrasel.Values.AddPercentConverter.Convert($"{upgrades.Select(bonus).DefaultIfEmpty().Max():0.#}");
-        texts.probability.Text = Best(each => each.ProbabilityBonus);
-        texts.speed.Text = Best(each => each.DamageBonus);
-        texts.proficiency.Text = Phrasel.Values.MultiplicationSignConverter.Convert($"{multiplier}");
-        texts.bonuses.Text = $"{places}";
+        var (practice, now) = gains.proficiency;
+        practice.Text = Phrasel.Values.MultiplicationSignConverter.Convert($"{multiplier}");
+        now.Text = Phrasel.GetPhrasel("licence.practice.now");
+        now.Node.Active = multiplier > 1;
+        Say(gains.probability, each => each.ProbabilityBonus, PerCent);
+        Say(gains.speed, each => each.DamageBonus, PerCent);
+        Say(gains.bonuses, each => steps.IndexOf(each) + 1, places => $"{places}");
+
+        static string PerCent(float share) => Phrasel.Values.AddPercentConverter.Convert($"{share:0.#}");
+
+        void Say(ValueTexts texts, Func<ExtendedGearUpgradeContentModel, float> gain, Func<float, string> write)
+        {
+            float GainOf(ExtendedGearUpgradeContentModel? step) => step is null ? 0 : gain(step);
+            float today = GainOf(steps.FindLast(each => each.ProficiencyNeeded <= points)),
+                last = GainOf(steps.LastOrDefault());
+            texts.Today.Text = write(today);
+            texts.Later.Node.Active = last > today;
+            if (last > today)
+                texts.Later.Text = Phrasel.GetPhrasel(
+                    "licence.later",
+                    write(last),
+                    $"{steps.Find(each => gain(each) >= last)!.ProficiencyNeeded:N0}"
+                );
+        }
     }
 
     [Window(typeof(FishingLicensePopupState), Size = WindowSize.POPUP)]
@@ -128,24 +159,25 @@ public sealed class FishingLicensePopup : TkMainView<ExtendedGearModel>
         "perks/premium",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1240, 900), "licence.premium", face: Ground.Wood);
+            var popup = ui.PopupWindow(Centre(1240, 950), "licence.premium", face: Ground.Wood);
             var buy = popup.FootButton(Skin.Green);
             var (regular, premium) = (Side(-290, isGolden: false), Side(290, isGolden: true));
             return new()
             {
                 closeButton = popup.Close,
+                scope = popup.Text(Top(44).Inset(60, 124, 60, 0), Skin.Text.Value.Sized(32).Edged()),
                 regularCard = regular.Card,
-                regularTexts = regular.Texts,
+                regularGains = regular.Gains,
                 premiumCard = premium.Card,
-                premiumTexts = premium.Texts,
+                premiumGains = premium.Gains,
                 buyButton = buy,
                 price = buy.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
             };
 
-            (FisheryCardView Card, ValueTexts Texts) Side(float x, bool isGolden)
+            (FisheryCardView Card, Gains Gains) Side(float x, bool isGolden)
             {
                 var side = popup.Panel(
-                    Spot(.5f, 1, 540, 650).Inset(0, 136, 0, 0).Along(x),
+                    Spot(.5f, 1, 540, 650).Inset(0, 186, 0, 0).Along(x),
                     isGolden ? Skin.Sheet with { Edge = 10, EdgeColour = Colour.Hex("#E8A21C") } : Skin.Sheet
                 );
                 return (
@@ -160,13 +192,26 @@ public sealed class FishingLicensePopup : TkMainView<ExtendedGearModel>
                 );
             }
 
-            static Label Line(PanelFace side, string icon, string key)
+            static ValueTexts Line(PanelFace side, string icon, string key)
             {
                 var line = side.Child(Fill, "Line");
                 GearLayout.Rule(line, -4);
                 line.Icon(Left(56).High(56), icon);
-                line.Phrase(Fill.Inset(76, 0, 120, 0), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper), key);
-                return line.Text(Right(120), Skin.Text.Value.Sized(42).ToRight.In(StrengthElement.Good));
+                var words = line.Child(Fill.Inset(76, 0, 108, 0), "Words");
+                words.Add(
+                    new VerticalGroup
+                    {
+                        Align = new(0, .5f),
+                        ControlWidth = true,
+                        ControlHeight = true,
+                        ExpandWidth = true,
+                    }
+                );
+                words.Phrase(Fill, Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper), key);
+                return new(
+                    line.Text(Right(120), Skin.Text.Value.Sized(42).ToRight.In(Skin.OnPaper)),
+                    words.Text(Fill, Skin.Text.Label.Sized(25).ToLeft.In(Skin.Pencil))
+                );
             }
         }
     )

@@ -164,11 +164,18 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
     public required TarnhookStateSwitch maxLevelStateSwitch;
     public required FisheryCardView frontCard;
 
-    /// <summary>What the golden one brings, and costs.</summary>
-    public required Label goldenSpeed;
+    /// <summary>What the golden one brings in the end, and costs.</summary>
     public required Label goldenPractice;
+    public required Label goldenSpeed;
     public required Label goldenPlaces;
     public required GenericPriceElement goldenPrice;
+
+    /// <summary>How much practice it takes until it does.</summary>
+    public required Label goldenWhen;
+
+    /// <summary>Whether it brings more than the plain one as soon as it is bought. Else it doesn't call out.</summary>
+    [States("now", "later")]
+    public required TarnhookStateSwitch goldenStateSwitch;
 
     public OrderedDelegate GearUpgrade { get; } = new();
 
@@ -195,19 +202,21 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
         progressBar.Value = current == next ? 1 : fraction;
         levelInfoText.Text = $"{Phrasel.GetPhrasel(LEVEL_INFO_TRANSLATION_ID)} {gear.CurrentUpgradeIndex + 1}";
         maxLevelStateSwitch.Show(current == next);
-        probabilityBonus.Setup(gear.CurrentUpgrade?.ProbabilityBonus ?? 0);
-        speedBonus.Setup(gear.CurrentUpgrade?.DamageBonus ?? 0);
+        probabilityBonus.Setup(gear.ReachedStep?.ProbabilityBonus ?? 0);
+        speedBonus.Setup(gear.ReachedStep?.DamageBonus ?? 0);
         probabilityBonus.Node.Active = gear.Upgrades.Exists(each => each.ProbabilityBonus > 0);
         isPremiumStateSwitch.Show(gear.IsPremium);
         var content = gear.ContentItem;
-        goldenSpeed.Text = Phrasel.Values.AddPercentConverter.Convert(
-            $"{content.PremiumUpgrades.Max(each => (float?)each.DamageBonus) ?? 0:0.#}"
-        );
+        var last = content.StepsOf(true).LastOrDefault();
+        goldenSpeed.Text = Phrasel.Values.AddPercentConverter.Convert($"{last?.DamageBonus ?? 0:0.#}");
         goldenPractice.Text = Phrasel.Values.MultiplicationSignConverter.Convert(
             $"{content.PremiumProficiencyMultiplier}"
         );
         goldenPlaces.Text = $"+{content.PerkSlots.Count(slot => slot is { IsExternalSlot: false, Premium: true })}";
         goldenPrice.Setup(new(gear.PremiumUpgradePrice.DefaultPrice));
+        var isLater = last?.ProficiencyNeeded > gear.ProficiencyPoints;
+        goldenStateSwitch.ChangeState(isLater ? "later" : "now");
+        goldenWhen.Text = Phrasel.GetPhrasel("licence.premium.later", $"{last?.ProficiencyNeeded:N0}");
     }
 
     public void AnimateUpgrade()
@@ -236,7 +245,19 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
         gold.Icon(Top(104).Wide(104).Up(64), "crown");
         gold.Phrase(Top(62).Inset(30, 34, 30, 0), Skin.Text.Title.Sized(52).In(Skin.Gold.Deep), "licence.premium");
         var gains = gold.Child(Centre(596, 180).Up(10), "Gains");
-        var button = gold.Button(Bottom(88).Inset(44, 0, 44, 0).Up(22), Skin.Green);
+        gains.Add(
+            new HorizontalGroup
+            {
+                ControlWidth = true,
+                ControlHeight = true,
+                ExpandWidth = true,
+                ExpandHeight = true,
+            }
+        );
+        var practice = Gain(gains, "star", "licence.practice");
+        // Below the other two.
+        var later = gold.Text(Centre(390, 34).Along(100).Up(-93), hint.In(Skin.Pencil) with { Align = new(.5f, .5f) });
+        var button = gold.Button(Bottom(88).Inset(44, 0, 44, 0).Up(22).Turn(.5f, 0), Skin.Green);
         var price = button.Put(Prices.Tag, Fill.Inset(18, 0, 18, 4));
         Prices
             .Word(price, price.amountText.Style)
@@ -252,18 +273,32 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
                 probabilityBonus = rows.Put(LicenceBonusElement.Probability, Spot(0, 0, 220, 46).Along(226)),
                 upgradeButton = button,
                 goldenPrice = price,
-                goldenSpeed = Gain(gains, 0, "strength-tireless", "licence.speed"),
-                goldenPractice = Gain(gains, 1, "star", "licence.practice"),
-                goldenPlaces = Gain(gains, 2, "medal", "licence.places"),
+                goldenPractice = practice,
+                goldenSpeed = Gain(gains, "strength-tireless", "licence.speed"),
+                goldenPlaces = Gain(gains, "medal", "licence.places"),
+                goldenWhen = later,
+                goldenStateSwitch = gold
+                    .Node.Switch("now", "later")
+                    .Show(practice.Node.Parent!, "later")
+                    .Show(later, "later")
+                    .Scale(button, 1, ("later", .76f))
+                    .Change(
+                        button.Node.Get<ButtonFace>()!,
+                        face => face.Tone,
+                        (face, tone) => face.Tone = tone,
+                        null,
+                        Skin.Green,
+                        ("later", Skin.Blue)
+                    ),
                 isPremiumStateSwitch = sheet.Node.Switch("on", "off").Show(golden, "off"),
                 maxLevelStateSwitch = sheet.Node.Switch("on", "off").Show(last, "on").Show(next, "off"),
             }
         );
     }
 
-    static Label Gain(Node gains, int number, string icon, string key)
+    static Label Gain(Node gains, string icon, string key)
     {
-        var place = gains.Child(Fill.Between(number / 3f, (number + 1) / 3f), "Gain");
+        var place = gains.Child(Fill, "Gain");
         place.Icon(Top(66), icon);
         place.Phrase(Bottom(60).Inset(6, 0, 6, 0), Skin.Text.OnPaper.Sized(25) with { Align = new(.5f, 1) }, key);
         return place.Text(Top(50).Up(-68), Skin.Text.Heading.Sized(42).In(StrengthElement.Good));
