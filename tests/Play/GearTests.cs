@@ -52,6 +52,11 @@ public sealed class GearTests : IDisposable
         played.Until(() => dear is { Level: 8, Amount: > 500 } && cheap.Amount > 500);
 
         Assert.Equal(("Basic", "ReadyToFuse"), (StateOf(dear), StateOf(cheap)));
+
+        // Whoever is to improve any lure is led to that one.
+        played.Game.ShortcutManager.Open(new(ShortcutType.CARD_ALBUM));
+        Reach<LuresAlbumWindowState>();
+        Assert.Same(cheap, played.Find<LuresAlbumMainView>().Model.LureModel);
     }
 
     [Fact]

@@ -250,7 +250,7 @@ namespace Tarnhook.Features.Events
         /// <summary>Leads to where a goal can be done, and tells the server that the player went there.</summary>
         public void OpenShortcut(ShortEventGoalModel goal, Action onFail)
         {
-            Game.ShortcutManager.Open(WayTo(goal.Content), onFail);
+            Game.ShortcutManager.Open(goal.Content.Shortcut, onFail);
             var group = goal.TargetGroupModel;
             if (group.Context.Status.State == EventState.Active)
                 SendNotification(
@@ -263,38 +263,6 @@ namespace Tarnhook.Features.Events
                     }
                 );
         }
-
-        /// <summary>Who is to improve any lure is led to the one for which that costs least.</summary>
-        ShortcutContentModel WayTo(ShortEventGoalContentModel goal)
-        {
-            var way = goal.Shortcut;
-            return
-                goal.TargetType == EventGoalType.UPGRADE_LURE_GOAL
-                && way.Type == ShortcutType.CARD_ALBUM
-                && !anyLure.Any(way.HasParameter)
-                && Game
-                    .PlayerManager.Player.Backpack.Lures.Where(lure =>
-                        lure
-                            is {
-                                UpgradeableStatus: UpgradeableStatus.UPGRADEABLE,
-                                IsVisibleInCardAlbum: true,
-                                IsMysteriousLure: false
-                            }
-                    )
-                    .MinBy(lure => lure.NextUpgrade!.UpgradePrice.DefaultPrice?.Price)
-                    is { } lure
-                ? new ShortcutContentModel(way).ReplaceParameter(ShortcutParameterType.LURE_ID, lure.Id)
-                : way;
-        }
-
-        /// <summary>Without these a shortcut to the lures means none of them.</summary>
-        static readonly ShortcutParameterType[] anyLure =
-        [
-            ShortcutParameterType.FISH_ID,
-            ShortcutParameterType.LURE_ID,
-            ShortcutParameterType.FISHERY_ID,
-            ShortcutParameterType.RARITY,
-        ];
 
         bool OpenShortcut(ShortcutContentModel shortcut)
         {

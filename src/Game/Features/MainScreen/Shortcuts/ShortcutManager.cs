@@ -119,9 +119,31 @@ namespace Tarnhook.Features.MainScreen
             return true;
         }
 
+        /// <summary>A way to the lures without any of these is for who wants to improve one.</summary>
+        static readonly ShortcutParameterType[] certainLure =
+        [
+            ShortcutParameterType.FISH_ID,
+            ShortcutParameterType.LURE_ID,
+            ShortcutParameterType.FISHERY_ID,
+            ShortcutParameterType.RARITY,
+        ];
+
+        /// <summary>The lure for which the next level costs least, if any has the cards for it.</summary>
+        LureModel? NextToImprove =>
+            Game
+                .PlayerManager.Player.Backpack.Lures.Where(lure =>
+                    lure
+                        is {
+                            UpgradeableStatus: UpgradeableStatus.UPGRADEABLE,
+                            IsVisibleInCardAlbum: true,
+                            IsMysteriousLure: false
+                        }
+                )
+                .MinBy(lure => lure.NextUpgrade!.UpgradePrice.DefaultPrice?.Price);
+
         bool OpenCardAlbum(ShortcutContentModel shortcut)
         {
-            var lure = FindLure(shortcut);
+            var lure = (certainLure.Any(shortcut.HasParameter) ? null : NextToImprove) ?? FindLure(shortcut);
             if (lure is { IsActive: false })
                 return false;
             Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(lure, false));
