@@ -522,13 +522,20 @@ public sealed class GearDepthTest : IDisposable
         });
         played.Engine.Run(60);
         Shoot("magic");
+        // Whoever wants to leave sees first on which lure it would go.
+        var window = played.Find<MagicItemExchangeWindow>();
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(40);
+        Shoot("magic-left");
+        Assert.IsType<MagicItemExchangeWindowState>(played.Window);
+        Assert.Equal(window.Model.Choice.HighestRarity, window.Model.SelectedLure.Value?.Rarity);
         var lure = played.Find<MagicItemLureElement>();
         var chosen = lure.Model.Lure;
         int before = chosen.Amount;
         played.Engine.Tap(lure.button);
         played.Engine.Run(20);
         Shoot("magic-chosen");
-        played.Engine.Tap(played.Find<MagicItemExchangeWindow>().exchangeButton);
+        played.Engine.Tap(window.exchangeButton);
         played.UntilOpen<MagicItemClaimedSummaryWindowState>();
         Assert.Equal(before + 5, chosen.Amount);
         played.Engine.Run(60);

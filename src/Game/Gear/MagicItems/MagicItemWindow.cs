@@ -112,6 +112,8 @@ public sealed class MagicItemExchangeWindowState
 {
     /// <summary>None when the player left it to chance.</summary>
     public LureModel? Chosen { get; internal set; }
+
+    public override void OnNativeBackButtonClicked() => Controller.Suggest();
 }
 
 /// <inheritdoc cref="MagicItemExchangeWindowState"/>
@@ -172,6 +174,21 @@ public sealed class MagicItemExchangeController
             View.LureUpgradeClicked,
             lure => Context.Game.LureManager.UpgradeLure(lure, ShowLures)
         );
+    }
+
+    /// <summary>Whoever wants to leave sees first on what it would be used.</summary>
+    public void Suggest()
+    {
+        if (Model.SelectedLure.Value is not null || !Model.HasChoice)
+            return;
+        var best = Model.Choice.Lures.Where(lure => Model.ReasonAgainst(lure) is "").MaxBy(lure => lure.Rarity);
+        if (best is null)
+        {
+            Context.GoBackToPreviousState();
+            return;
+        }
+        Model.SelectedFishery.Value = best.Fishery;
+        Model.SelectedLure.Value = best;
     }
 
     void Exchange()
