@@ -60,7 +60,7 @@ public partial class LureModel
         LiveContent.GetLureStarsPerLevel(Content.StarsPerLureUpgradeLevelId, lvl);
 
     public UpgradeableStatus GetUpgradeableStatus(int amount) =>
-        IsActive && NextUpgrade is { } next && amount > next.FusionQuantity
+        IsActive && NextUpgrade is { } next && amount >= next.FusionQuantity + (IsUncovered ? 1 : 0)
             ? UpgradeableStatus.UPGRADEABLE
             : UpgradeableStatus.NOT_UPGRADEABLE;
 

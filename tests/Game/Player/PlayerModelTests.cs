@@ -113,6 +113,10 @@ public sealed class PlayerModelTests : IDisposable
         Assert.Equal(2, lure.MaxAvailableUpdate);
         Assert.Equal(lure.Upgrades.Length, lure.CheckMaxAvailableUpgradeLevel(10000));
 
+        // One that nobody knows yet keeps no card back.
+        Give(Card("koi.lure", 0, 3));
+        Assert.Equal(UpgradeableStatus.UPGRADEABLE, player.Backpack.GetLure("koi.lure").UpgradeableStatus);
+
         Give(Card("perch.lure", (uint)lure.MaxLevel, 4));
         Assert.Equal((UpgradeableStatus.NOT_UPGRADEABLE, 3), (lure.UpgradeableStatus, lure.SellableAmount));
         Assert.Null(lure.NextUpgrade);
@@ -378,6 +382,13 @@ public sealed class PlayerModelTests : IDisposable
         Assert.Equal(5, player.Equipment.FishPerkModel!.Effects.Single().Value);
         player.Update(new() { equipment = new() { ending = "perch.lure" } });
         Assert.False(player.Equipment.IsFishPerkActive);
+
+        // The last step is for the golden one alone.
+        foreach (var isPremium in new[] { false, true })
+        {
+            gear.Update(new ExtendedGear { profficencyPoints = 30_000, isPremium = isPremium }, playerLevel: 20);
+            Assert.Equal(isPremium ? 8 : 4, gear.ReachedStep!.DamageBonus);
+        }
     }
 
     [Theory]

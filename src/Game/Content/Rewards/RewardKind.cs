@@ -146,7 +146,9 @@ public static partial class LiveContent
             return true;
         },
         Explain = static reward =>
-            reward.Lure is { IsUncovered: false } ? Phrasel.GetPhrasel("MF_album_collect_info_main") : null,
+            reward.Lure is { IsUncovered: false } lure
+                ? Phrasel.GetPhrasel(lure.IsReadyToUncover ? "MF_uncover_album" : "MF_album_collect_info_main")
+                : null,
         Title = "rewardKind.lure",
         Icon = "icons/lure",
     };

@@ -82,7 +82,7 @@ static class BoosterCardsLayout
             Aside = aside,
             Shine = shine,
             tapToOpen = hint,
-            mystery = table.Phrase(Bottom(60).Wide(1500).Up(4), Skin.Text.Heading.Edged()),
+            mystery = table.Text(Bottom(60).Wide(1500).Up(4), Skin.Text.Heading.Edged()),
             News = news,
             newCardStateSwitch = looks,
             Table = table,

@@ -39,7 +39,7 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
     public required BoosterSummaryElement summary;
 
     /// <summary>A lure that nobody knows yet, and how near it is to be known.</summary>
-    public required PhraselText mystery;
+    public required Label mystery;
     public required TkButton skipButton;
 
     TaskCompletionSource? press;
@@ -187,7 +187,8 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
             return;
         MainThread.Forget(card.Face.CountUpTo(Model.Deal.AmountWith(lure)));
         mystery.Node.Active = lure is { IsMysteriousLure: true, IsUncovered: false };
-        mystery.Setup(Model.Deal.CanUncover(lure) ? "MF_uncover_album" : "MF_album_collect_info_main");
+        var known = Phrasel.GetPhrasel(Model.Deal.CanUncover(lure) ? "MF_uncover_album" : "MF_album_collect_info_main");
+        mystery.Text = $"{lure.Fishery?.Name}: {known}";
         var news = Model.Deal.News(lure);
         newCardStateSwitch.ChangeState(news.ToString());
         News.Active = news != CardNews.BASIC;
