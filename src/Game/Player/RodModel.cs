@@ -88,6 +88,9 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
     /// <summary>The rarity of fish that its properties are about; several make it a versatile one.</summary>
     public RodRarity RodRarity => rodRarity == RodRarity.NONE ? rodRarity = FindRarity() : rodRarity;
 
+    /// <summary>For orders: none at all is the least.</summary>
+    public int RarityRank => RodRarity == RodRarity.NONE ? -1 : (int)RodRarity;
+
     /// <summary>
     /// None for a rod that this game does not know, nor for one of a gear that keeps its rods locked, when the caller
     /// minds that.

@@ -15,10 +15,15 @@ public sealed class RodTest : IDisposable
     {
         using var client = played.Enter(level: 30);
         client.Command("RodRack.Give", ("water", Water), ("level", "1"), ("amount", "9"));
+        // An odd one is left over.
+        if (Spare(client, 1).Count % 2 == 0)
+            client.Command("RodRack.Give", ("water", Water), ("level", "1"), ("amount", "1"));
         var before = Spare(client, 1);
+        var worth = client.Rods(Water).ToDictionary(IdOf, rod => rod.rodInstanceInfo!.bestScore);
         client.Send(new MassAutoUpgradeRequest { fisheryId = Water, rodLevels = { 1 } });
         var gone = client.Last<MassAutoUpgradeReply>().removedResourceRodsInstanceIds;
         Assert.Equal(before.Count / 2, gone.Count);
+        Assert.True(gone.Max(id => worth[id]) <= before.Except(gone).Min(id => worth[id]));
         var after = client.Rods(Water);
         Assert.DoesNotContain(after, rod => gone.Contains(rod.rodInstanceInfo!.instanceId));
         Assert.Equal(gone.Count, after.Count(rod => rod.rodInstanceInfo!.level == 2 && before.Contains(IdOf(rod))));

@@ -8,7 +8,7 @@ namespace Tarnhook.Gear;
 /// <param name="Made">At least one.</param>
 public sealed record MergedRodsModel(IReadOnlyList<RodModel> Made) : IModel
 {
-    public RodModel Best => Made.OrderByDescending(rod => rod.Level).ThenByDescending(rod => rod.RodRarity).First();
+    public RodModel Best => Made.OrderByDescending(rod => rod.Level).ThenByDescending(rod => rod.RarityRank).First();
 }
 
 /// <summary>What spare rods have become: the best of the new ones, with what it is good at now.</summary>

@@ -37,7 +37,7 @@ public class AvailableRodsModel : UpdatableModel
     public static List<RodModel> SortRods(IEnumerable<RodModel> rods) =>
         [
             .. rods.OrderByDescending(rod => rod.Level)
-                .ThenByDescending(rod => rod.RodRarity)
+                .ThenByDescending(rod => rod.RarityRank)
                 .ThenByDescending(rod => rod.InstanceId),
         ];
 
@@ -97,7 +97,7 @@ public class AvailableRodsModel : UpdatableModel
         if (order == 0 && HasFlag(SortingFlags.ByLevel))
             order = y.Level.CompareTo(x.Level);
         if (order == 0 && HasFlag(SortingFlags.ByRarity))
-            order = y.RodRarity.CompareTo(x.RodRarity);
+            order = y.RarityRank.CompareTo(x.RarityRank);
         if (order == 0 && HasFlag(SortingFlags.ByRarity))
             order = y.Level.CompareTo(x.Level);
         if (order == 0 && HasFlag(SortingFlags.ByScore))

@@ -132,7 +132,7 @@ public sealed class RodSuperchargeWindowController
     void ShowTab()
     {
         Model.SelectedVoucher.Value = null;
-        available.SetRods(Fuel(Model.CurrentTab.Value));
+        available.SetRods(Fuel(Model.CurrentTab.Value).OrderBy(rod => rod.BestScore));
         available.UpdateSelectedRod(null);
         View.ShowVouchers(Model, Model.CurrentTab.Value.IsVoucherTab ? Vouchers : null, ExplainVoucher);
         View.ShowOffer(Model);
@@ -399,6 +399,8 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
             name.Node.Add(new LayoutItem { Min = new(0, 56) });
             head.Child(Fill, "Gap").Add(new LayoutItem { Min = new(8, 0) });
             var picture = popup.Image(Spot(0, 1, 1000, 220).Inset(84, 190, 0, 0));
+            // The fish comes to its tip.
+            picture.Node.Scale = new(picture.Node.IsMirrored ? -1 : 1, 1, 1);
             picture.Get<Picture>()!.Effect = PaintEffect.Raised;
             var bolts = popup.Child(Fill, "Bolts");
             foreach (

@@ -56,7 +56,7 @@ public sealed class SuperchargeTabElement : BaseTabButtonElement<SuperchargeTabE
         dreamFishingChance.Text = isVoucher
             ? Phrasel.GetPhrasel("supercharge.vouchers.about")
             : $"{SuperchargeVoucherUtils.ShareText(offer?.Variant)} · {SuperchargeVoucherUtils.DurationText(offer?.Variant)}";
-        lockedText.Text = locked ?? "";
+        lockedText.Text = $"{SuperchargeVoucherUtils.ShareText(offer?.Variant)} · {locked}";
     }
 
     public static readonly Template<SuperchargeTabElement> Tab = new(
@@ -88,7 +88,7 @@ public sealed class SuperchargeTabElement : BaseTabButtonElement<SuperchargeTabE
             );
             var rod = tile.Icon(Left(72).High(72).Along(18), "rod");
             var ticket = tile.Icon(Left(72).High(72).Along(18), "ticket");
-            var title = tile.Text(Top(52).Inset(108, 10, 14, 0), Skin.Text.Value.Sized(33).ToLeft.In(Skin.OnPaper));
+            var title = tile.Text(Top(52).Inset(108, 10, 44, 0), Skin.Text.Value.Sized(33).ToLeft.In(Skin.OnPaper));
             var small = Skin.Text.Value.Sized(26).ToLeft.In(Skin.Pencil);
             var about = tile.Text(Bottom(42).Inset(108, 0, 14, 12), small);
             var locked = tile.Text(Bottom(42).Inset(108, 0, 14, 12), small);

@@ -68,7 +68,7 @@ public sealed partial class RodRack
             if (spare.Count == 0 || NeededFor(spare[0]) is not { } needed)
                 continue;
             int times = spare.Count / (needed + 1);
-            var used = spare.Take(times * (needed + 1)).Skip(times).ToList();
+            var used = spare.TakeLast(times * needed).ToList();
             gone.AddRange(used.Select(rod => rod.Id));
             Rods.RemoveAll(used.Contains);
             spare.Take(times).ToList().ForEach(Rise);
