@@ -33,8 +33,7 @@ public sealed class GearWindowPerkSlotSubscriptionModel(ExtendedGearPerkSlotMode
     /// <summary>"notActive" without a subscription, "lowerTier" when it takes a better one, else "thisTier".</summary>
     public string SubscriptionStatusState =>
         from.ActiveSubscription is not { } active ? "notActive"
-        : from.Tiers.FirstOrDefault(tier => tier.LicenceUpgrades.Contains(SlotModel.ContentItem.Id)) == active
-            ? "thisTier"
+        : active.LicenceUpgrades.Contains(SlotModel.ContentItem.Id) ? "thisTier"
         : "lowerTier";
 }
 

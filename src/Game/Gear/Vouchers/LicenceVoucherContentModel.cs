@@ -45,7 +45,7 @@ namespace Tarnhook.Gear
 
         public RarityEnum? Rarity
         {
-            get => rarity ??= Fish?.Rarity.ToRarityEnum() ?? RarityEnum.COMMON;
+            get => rarity ??= Fish?.Rarity.ToRarityEnum() ?? (isFishery ? RarityEnum.COMMON : RarityEnum.NONE);
             set => rarity = value;
         }
 

@@ -18,7 +18,6 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     readonly Dictionary<FisheryModel, AmountNotificationCounter> waiting = [];
     readonly AmountNotificationCounter newRods = new();
     readonly AmountNotificationCounter emptyPlaces = new();
-    readonly AmountNotificationCounter skillsToLearn = new();
     HappyHourTabModel perksTab = null!;
     bool isShownOpen;
 
@@ -88,7 +87,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
             GearPanelType type,
             string key,
             LockFeatureType feature,
-            AmountNotificationCounter notification
+            AmountNotificationCounter? notification = null
         )
         {
             var tab = new HappyHourTabModel(type, Model.PanelType, Phrasel.GetPhrasel(key), feature);
@@ -100,7 +99,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         [
             Tab(GearPanelType.RODS, "gearWindowRodsTab", LockFeatureType.GEAR, newRods),
             perksTab,
-            Tab(GearPanelType.SKILL_TREE, "ST_tab", LockFeatureType.SKILL_TREE_LOCK, skillsToLearn),
+            Tab(GearPanelType.SKILL_TREE, "ST_tab", LockFeatureType.SKILL_TREE_LOCK),
         ];
         List<GearPanelType> open =
         [
@@ -189,7 +188,6 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         MarkHappyHour();
         CountNews();
         emptyPlaces.Set(Fishery.ExtendedGearModel?.PerkSlots ?? []);
-        skillsToLearn.Set(Context.Game.SkillTreeManager.GetSkillTreeForFishery(Fishery.Id)?.AllSkills ?? []);
         MainThread.Forget(RequestRods());
         if (Model.PanelType.Value == GearPanelType.SKILL_TREE)
         {
