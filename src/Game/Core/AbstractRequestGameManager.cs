@@ -121,15 +121,20 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
     }
 
     /// <summary>For what nobody has pressed: refused, it is asked again after a while, and at last given up.</summary>
+    /// <param name="isAnswer">Knows the answer among what the server sends on its own, where the question has several.</param>
     /// <exception cref="UnansweredException">The server means it.</exception>
     protected async Task<Reply> AskUntilAnswered<Reply>(
         ProtoMessage message,
-        CancellationToken cancellationToken = default
+        CancellationToken cancellationToken = default,
+        Func<Reply, bool>? isAnswer = null
     )
         where Reply : ProtoMessage
     {
         // To a question that can mean only one thing any answer will do.
-        using var late = message.ToBytes().Length == 0 ? new LateReply<Reply>(Game.ConnectionManager) : null;
+        using var late =
+            isAnswer is not null || message.ToBytes().Length == 0
+                ? new LateReply<Reply>(Game.ConnectionManager, isAnswer)
+                : null;
         for (var pause = FirstPause; ; pause *= 2)
             try
             {
@@ -149,10 +154,11 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
         where Reply : ProtoMessage
     {
         readonly IConnectionManager connection;
+        readonly Func<Reply, bool>? isAnswer;
 
-        public LateReply(IConnectionManager connection)
+        public LateReply(IConnectionManager connection, Func<Reply, bool>? isAnswer = null)
         {
-            this.connection = connection;
+            (this.connection, this.isAnswer) = (connection, isAnswer);
             connection.Register<Reply>(Hear, false);
         }
 
@@ -160,7 +166,11 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
 
         public void Dispose() => connection.Unregister<Reply>(Hear);
 
-        void Hear(Reply reply) => Heard = reply;
+        void Hear(Reply reply)
+        {
+            if (isAnswer?.Invoke(reply) != false)
+                Heard = reply;
+        }
     }
 
     /// <summary>For what follows a reply as a message of its own. False when it has not come within so many seconds.</summary>

@@ -187,6 +187,20 @@ public sealed class RequestTests : IDisposable
         server.Answer(0, new MyProfileReply());
         Assert.True(engine.Until(() => asked.IsCompletedSuccessfully, 1));
         Assert.Single(server.Sent);
+
+        // Unless it answers the same about something else.
+        var scores = asker.ScoresOf("lake");
+        engine.Run(1);
+        server.Answer(2);
+        engine.Run(5);
+        foreach (var water in new[] { "reef", "lake" })
+        {
+            Assert.False(scores.IsCompleted);
+            server.Answer(0, new FishingGearManagerFisheryDataNotification { fisheryId = water });
+            engine.Run(5);
+        }
+        Assert.True(engine.Until(() => scores.IsCompletedSuccessfully, 1));
+        Assert.Equal(2, server.Sent.Count);
     }
 
     /// <summary>It was asked each minute as long as the game ran.</summary>
@@ -248,6 +262,12 @@ public sealed class RequestTests : IDisposable
         public Task<ExitDuelReply> LeaveSearch() => SendRequest<ExitDuelReply>(new ExitDuelRequest());
 
         public Task<MyProfileReply> ProfileInAnyCase() => AskUntilAnswered<MyProfileReply>(new MyProfileRequest());
+
+        public Task<FishingGearManagerFisheryDataNotification> ScoresOf(string water) =>
+            AskUntilAnswered<FishingGearManagerFisheryDataNotification>(
+                new FishingGearManagerFisheryDataRequest { fisheryId = water },
+                isAnswer: told => told.fisheryId == water
+            );
     }
 
     sealed class FakeClient : Client

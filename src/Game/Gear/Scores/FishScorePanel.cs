@@ -28,7 +28,7 @@ public sealed class FishScorePanel : BaseElement<FishScoreUIData>
     /// <summary>What a fish of the usual weight brings now; the others are compared with it.</summary>
     int? usual;
 
-    /// <summary>The last example stands there: time to ask for more.</summary>
+    /// <summary>No example is left: time to ask for more.</summary>
     public OrderedDelegate OnSimulatedScoreDepleted { get; } = new();
 
     protected override void RegisterEvents()
@@ -92,12 +92,12 @@ public sealed class FishScorePanel : BaseElement<FishScoreUIData>
                 )
             );
         }
-        if (!Model.IsSimulated)
-            return;
-        if (Model.HasScores)
-            OnResume();
-        else
+        else if (Model.IsSimulated)
+        {
             OnSimulatedScoreDepleted.Invoke();
+            return;
+        }
+        OnResume();
     }
 
     static void Show(Label label, float points) =>

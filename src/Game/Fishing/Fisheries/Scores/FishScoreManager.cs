@@ -119,7 +119,7 @@ namespace Tarnhook.Fishing.Fisheries
         {
             if (status != DataStatus.NeedsUpdate || id.Length == 0)
                 return;
-            status = DataStatus.WaitingForUpdate;
+            (fisheryId, status) = (id, DataStatus.WaitingForUpdate);
             MainThread.Forget(AskForData());
 
             async Task AskForData()
@@ -128,21 +128,23 @@ namespace Tarnhook.Fishing.Fisheries
                 {
                     await AskUntilAnswered<FishingGearManagerFisheryDataNotification>(
                         new FishingGearManagerFisheryDataRequest { fisheryId = id },
-                        running.Token
+                        running.Token,
+                        told => told.fisheryId == id
                     );
                 }
                 catch (UnansweredException)
                 {
                     // Whoever waits goes on without it.
-                    status = DataStatus.NeedsUpdate;
+                    if (fisheryId == id)
+                        status = DataStatus.NeedsUpdate;
                     throw;
                 }
             }
         }
 
         /// <summary>The answer is heard like what the server tells by itself.</summary>
-        void Ask<T>(ProtoMessage question)
-            where T : ProtoMessage => MainThread.Forget(AskUntilAnswered<T>(question, running.Token));
+        void Ask<T>(ProtoMessage question, Func<T, bool> isAnswer)
+            where T : ProtoMessage => MainThread.Forget(AskUntilAnswered(question, running.Token, isAnswer));
 
         async Task Answer(LureModel lure, FishScoreTargetWindow window, Action<FishScoreUIData?> callback)
         {
@@ -155,13 +157,13 @@ namespace Tarnhook.Fishing.Fisheries
             var known = scores.GetValueOrDefault(lure.Id);
             var bonuses = known?.weightBonusesInfo is { } info ? new WeightBonusesInfoModel(info) : null;
             bool simulated = Settings.GetSettings(window).ScoreType == GearManagerScoreType.Simulated;
-            if (known is not null && !simulated)
+            var score =
+                window == FishScoreTargetWindow.FishAlbum
+                    ? known?.albumPossibleScore
+                    : known?.upgradeWindowPossibleScore;
+            if (score is not null && !simulated)
             {
-                var score =
-                    window == FishScoreTargetWindow.FishAlbum
-                        ? known.albumPossibleScore
-                        : known.upgradeWindowPossibleScore;
-                callback(new(lure.Id, false, score is null ? [] : [new(score)], bonuses, window, Settings));
+                callback(new(lure.Id, false, [new(score)], bonuses, window, Settings));
                 return;
             }
             questions.Add(new(lure.Id, simulated, bonuses, window, callback));
@@ -171,12 +173,16 @@ namespace Tarnhook.Fishing.Fisheries
                     lureId = lure.Id,
                     requestedScores = simulated ? SimulatedResults : CalculatedResults,
                     targetWindow = (PossibleFishScoreTargetWindow)window,
-                }
+                },
+                told => told.lureId == lure.Id
             );
         }
 
         void OnFisheryData(FishingGearManagerFisheryDataNotification message)
         {
+            // The answer for a water that the player has left already.
+            if (fisheryId.Length > 0 && message.fisheryId != fisheryId)
+                return;
             fisheryId = message.fisheryId ?? "";
             scores.Clear();
             foreach (var info in message.fishInfo)
