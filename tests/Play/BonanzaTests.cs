@@ -61,11 +61,16 @@ public sealed class BonanzaTests : IDisposable
         Assert.Equal(lure.Fishery, other.Fishery);
     }
 
+    /// <summary>On the next day he is there again, with another round.</summary>
     [Fact]
     public void Nobody_is_kept_at_the_table_of_a_guest_who_has_gone()
     {
-        played.Game.Command("Maker.Wait", ("hours", 80));
-        played.Until(() => played.Window is not BonanzaRoundWindowState);
+        played.Game.Command("Maker.Wait", ("hours", 24));
+        played.UntilOpen<SimplePopupState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => !played.Game.GameStateMachine.States.Any(state => state is BonanzaRoundWindowState));
+        Assert.True(Bonanza.Visit.IsOn);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
+using Tarnhook.Server.Tests.Gear;
 using Tarnhook.Server.Tests.Shop;
 
 namespace Tarnhook.Server.Tests;
@@ -206,6 +207,23 @@ public sealed class MatchTest : IDisposable
             Assert.Equal(2, client.Ask<SurvivalBuyLifeReply>(request).info!.livesLeft);
             client.Command("SurvivalBook.Live", ("hearts", "0"));
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Hearts_are_paid_back_at_the_end_of_a_run_to_who_had_no_time_for_a_match(bool hasFought)
+    {
+        using var client = Come(DayOfWeek.Tuesday);
+        client.Command("SurvivalBook.Live", ("hearts", "0"));
+        int before = client.Own("HARD_CURRENCY");
+        client.Ask<SurvivalBuyLifeReply>(new SurvivalBuyLifeRequest { lifePriceId = "pearls", amount = 2 });
+        Assert.Equal(before - 10, client.Own("HARD_CURRENCY"));
+        if (hasFought)
+            client.Command("SurvivalBook.Lose");
+        played.Clock.Advance(2 * 24 * 3600);
+        client.Send(new RefreshRequest());
+        Assert.Equal(hasFought ? before - 10 : before, client.Own("HARD_CURRENCY"));
     }
 
     [Fact]

@@ -18,6 +18,9 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
         public int Wins { get; set; }
         public int Streak { get; set; }
         public int HeartsBought { get; set; }
+
+        /// <summary>What hearts have cost with which no match has been fought yet.</summary>
+        public Dictionary<string, long> Unfought { get; set; } = [];
         public int Resets { get; set; }
         public int KitsBought { get; set; }
 
@@ -62,7 +65,12 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
         state.Hearts = DesignOf(state).lives;
     }
 
-    protected override void Close(State state) => Over = state;
+    protected override void Close(State state)
+    {
+        foreach (var (resource, amount) in state.Unfought)
+            Player.Wallet[resource] += amount;
+        Over = state;
+    }
 
     public bool CanPlay => Now is { Hearts: > 0 } && IsUnfinished;
 
@@ -76,6 +84,7 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
         var state = run == null ? null : Runs.Values.Append(Over).FirstOrDefault(each => each?.Run.Id == run);
         if (state == null || result == DuelResult.DRAW)
             return;
+        state.Unfought.Clear();
         if (result == DuelResult.LOOSE)
             (state.Hearts, state.Streak) = (Math.Max(0, state.Hearts - 1), 0);
         else
@@ -118,10 +127,10 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
                 && (LeftToBuy(state) == Unlimited || amount <= LeftToBuy(state)),
             $"no {amount} hearts now"
         );
-        var prices = new PriceModelProto();
-        prices.prices.AddRange(LifePrices(state));
-        RefusedException.Unless(prices.prices.Count > 0, "hearts are not for sale");
-        Player.Wallet.Pay(prices, price, amount);
+        var way = LifePrices(state).Find(each => each.id == price);
+        RefusedException.Unless(way != null, $"no hearts for \"{price}\"");
+        state.Unfought[way!.resource!] = (long)way.price * amount;
+        Player.Wallet.Take(way.resource!, state.Unfought[way.resource!]);
         state.Hearts += amount;
         state.HeartsBought += amount;
     }

@@ -27,6 +27,8 @@ namespace Tarnhook.Server.Guests
         public int Tries { get; set; }
         public int Points { get; set; }
         public bool IsUsed { get; set; }
+
+        internal bool IsUntried => !IsUsed && Tries == 0;
     }
 
     /// <summary>Five cards and a ladder.</summary>
@@ -84,22 +86,24 @@ namespace Tarnhook.Server.Guests
             World.Content.Root.bonanzaRoundDifficultyListTable[0].entries;
 
         /// <summary>
-        /// What was reached comes by itself; a round that nobody has begun costs nothing, nor do exchanges of a fish that
-        /// nobody could choose any more.
+        /// What was reached comes by itself; a round in which no fish was landed or lost costs nothing, nor do exchanges
+        /// for a fish that nobody could fight any more.
         /// </summary>
         protected override void Close(Visit visit)
         {
             if (Round is not { } round)
                 return;
-            if (round.Cards.TrueForAll(card => card.Chosen == ""))
-                Player.Wallet.Add(Wallet.Tokens, BonanzaRules.Price);
-            if (round.Next is { Chosen: "" } open)
+            if (round.Cards.TrueForAll(card => card.IsUntried))
+                Player.Wallet[Wallet.Tokens] += BonanzaRules.Price;
+            if (round.Next is { IsUntried: true } open)
                 for (; open.Exchanges > 0; open.Exchanges--)
                 {
                     var price = PriceOf(open, open.Exchanges - 1);
-                    Player.Wallet.Add(price.resource!, price.price);
+                    Player.Wallet[price.resource!] += price.price;
                 }
             GiveUp(round.Id);
+            // Also when he comes again at once: that he was gone has ended the round for the client.
+            Greet();
         }
 
         public override void Greet()

@@ -90,13 +90,14 @@ public sealed class BonanzaTest : Visitor
     }
 
     [Fact]
-    public void A_round_that_the_end_of_the_visit_takes_before_its_first_cast_costs_nothing()
+    public void A_round_that_the_end_of_the_visit_takes_before_its_first_fish_is_landed_costs_nothing()
     {
         using var client = Enter("bonanza");
         int id = Start(client).roundId;
         Turn(client, id);
-        client.Ask<BonanzaRoundRedrawFishReply>(new BonanzaRoundRedrawFishRequest { roundId = id });
+        var other = client.Ask<BonanzaRoundRedrawFishReply>(new BonanzaRoundRedrawFishRequest { roundId = id });
         Assert.True(Tokens(client) < 97);
+        Cast(client, id, other.redrawState!.newFishId!);
         played.Clock.Advance(3 * 24 * 3600);
         Assert.Equal(100, Tokens(client));
     }

@@ -277,7 +277,10 @@ namespace Tarnhook.Features.Events
                 new PriceModel(price),
                 Phrasel.GetPhrasel("events.skip"),
                 goal.Description
-            );
+            )
+            {
+                Until = status.EndTime,
+            };
             status.Register(Look);
             try
             {

@@ -17,7 +17,7 @@ public sealed class BonanzaCardElement : BaseElement<BonanzaRoundFishModel>
     public required Node back;
     public required Label points;
     public required Node used;
-    public required Node gotAway;
+    public required Node stillThere;
 
     bool isOpen;
 
@@ -32,10 +32,10 @@ public sealed class BonanzaCardElement : BaseElement<BonanzaRoundFishModel>
 
     void Show()
     {
-        isOpen = !Model.IsLureUnused || Model.GotAway || ShowsHidden;
+        isOpen = !Model.IsLureUnused || Model.IsStillThere || ShowsHidden;
         (back.Active, front.Node.Active) = (!isOpen, isOpen);
         used.Active = !Model.IsLureUnused && Model.FishingScore == 0;
-        gotAway.Active = Model.GotAway && !ShowsHidden;
+        stillThere.Active = Model.IsStillThere && !ShowsHidden;
         points.Text = Model.FishingScore > 0 ? PointsText(Model.FishingScore) : "";
         if (Model.Fish is not { } fish)
             return;
@@ -96,7 +96,7 @@ public sealed class BonanzaCardElement : BaseElement<BonanzaRoundFishModel>
                 fishIcon = card.Image.Node.Add(new LoadableImage()),
                 back = back.Node,
                 used = lost,
-                gotAway = again.Node.Parent!,
+                stillThere = again.Node.Parent!,
                 points = ui.Text(Bottom(44).Inset(10, 0, 10, 0).Up(18), Skin.Text.Value.In(Skin.Sun).Edged()),
             };
         }

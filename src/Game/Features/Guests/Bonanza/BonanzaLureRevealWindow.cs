@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Net;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -23,11 +24,14 @@ public sealed class BonanzaLureRevealWindowState
 
 /// <inheritdoc cref="BonanzaLureRevealWindowState"/>
 public sealed class BonanzaLureRevealController
-    : BaseController<BonanzaLureRevealWindow, BonanzaRoundModel, TarnhookContext>
+    : BaseController<BonanzaLureRevealWindow, BonanzaRoundModel, TarnhookContext>,
+        IHasCurrencies
 {
     bool isBusy;
 
     BonanzaManager Bonanza => Context.Game.BonanzaManager;
+
+    public IEnumerable<ResourceModel> Currencies => Bonanza.Money;
 
     /// <summary>It has ended with the visit.</summary>
     bool IsOver => Bonanza.CurrentRound != Model;
@@ -237,6 +241,7 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
                 return card.Put(BonanzaCardElement.Card, Fill);
             }
             var below = stage.Group(Bottom(150));
+            stage.Money(Spot(1, 1, 800, 56).Inset(0, 38, 46, 0));
             return new()
             {
                 oldSide = left,

@@ -32,6 +32,11 @@ namespace Tarnhook.Features.Guests
         public BonanzaRoundModel? CurrentRound { get; private set; }
         public GuestVisit Visit { get; }
 
+        /// <summary>What he takes, and what tokens are bought with.</summary>
+        public IEnumerable<ResourceModel> Money => [Wallet.GetOrCreateResource(Tokens), Wallet.HardCurrency];
+
+        ResourcesModel Wallet => Game.PlayerManager.Player.Resources;
+
         /// <summary>Whether the player wants to pay for a round, as long as he is asked.</summary>
         ConfirmBuyPopupModel? question;
 
@@ -56,17 +61,17 @@ namespace Tarnhook.Features.Guests
         {
             var availability = message.availability!;
             EventAvailabilityModel.Update(availability);
+            bool isOn = availability.status == BonanzaEventAvailability.Status.AVAILABLE;
+            // What was open has ended with the visit; its reward comes by itself.
+            if (!isOn)
+            {
+                CurrentRound = null;
+                question?.IsOver.Value = true;
+            }
             if (availability.status == BonanzaEventAvailability.Status.APPROACHING)
                 Visit.ComesIn(availability.timeToEnd);
             else
-                Visit.Stays(
-                    availability.status == BonanzaEventAvailability.Status.AVAILABLE ? availability.timeToEnd : null
-                );
-            // What was open has ended with the visit; its reward comes by itself.
-            if (Visit.IsOn)
-                return;
-            CurrentRound = null;
-            question?.IsOver.Value = true;
+                Visit.Stays(isOn ? availability.timeToEnd : null);
         }
 
         /// <summary>Also one that was left open before a restart.</summary>
@@ -89,19 +94,13 @@ namespace Tarnhook.Features.Guests
         {
             if (CurrentRound is null && !EventAvailabilityModel.EventPlayable)
                 return false;
-            var windows = Game.GameStateMachine;
-            if (CurrentRound is not null && windows.HasState<BonanzaRoundWindowState>())
-            {
-                windows.PopManyStates(state => state is BonanzaRoundWindowState);
-                return true;
-            }
             if (CurrentRound is null && !await WantsToPay())
                 return true;
-            var round = await Start();
+            var round = CurrentRound ?? await Start();
             // The round takes him to other waters.
             Game.OwnLureManager.Keep();
             EventAvailabilityModel.LockUpdates();
-            windows.ChangeState<BonanzaRoundWindowState, BonanzaRoundModel>(round);
+            Game.GameStateMachine.ChangeState<BonanzaRoundWindowState, BonanzaRoundModel>(round);
             return true;
         }
 
@@ -128,12 +127,15 @@ namespace Tarnhook.Features.Guests
                 new PriceModel(price, Tokens),
                 Phrasel.GetPhrasel("bonanza.title"),
                 Phrasel.GetPhrasel("bonanza.rules")
-            );
+            )
+            {
+                Until = Visit.End,
+            };
             var answer = await Game
                 .GameStateMachine.ChangeState<ConfirmBuyPopupState, ConfirmBuyPopupModel>(asked)
                 .WaitForResult<ConfirmBuyPopupResult>();
             if (asked.IsOver.Value)
-                Game.ToastManager.ShowTextToast("events.over");
+                Game.ToastManager.ShowTextToast("bonanza.gone");
             if (question == asked)
                 question = null;
             return answer == ConfirmBuyPopupResult.Buy;

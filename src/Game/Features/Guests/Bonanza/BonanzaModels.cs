@@ -80,6 +80,7 @@ public enum BonanzaFishRoundStatus
 public sealed class BonanzaRoundFishModel : UpdatableModel
 {
     BackpackModel? backpack;
+    bool isChosen;
 
     public BonanzaRoundFishModel(BonanzaRoundFish record, BackpackModel backpack) => Setup(record, backpack);
 
@@ -94,14 +95,24 @@ public sealed class BonanzaRoundFishModel : UpdatableModel
     public FishContentModel? Fish => LiveContent.GetFish(FishId, canBeNull: true);
     public bool IsLureUnused => Status == BonanzaFishRoundStatus.Hidden;
 
-    /// <summary>It was fished for once, and is still there.</summary>
-    public bool GotAway => IsLureUnused && FishId.Length > 0;
+    /// <summary>The player has chosen it, and can still fish for it.</summary>
+    public bool IsStillThere => IsLureUnused && isChosen;
 
-    public void Setup(BonanzaRoundFish record, BackpackModel backpack) =>
+    /// <summary>It was fished for, and is still there: of a chosen one the server tells again when its fight is over.</summary>
+    public bool GotAway { get; private set; }
+
+    public void Setup(BonanzaRoundFish record, BackpackModel backpack)
+    {
+        GotAway = isChosen && record.status == BonanzaRoundFishStatus.HIDDEN;
         Setup(record.fishId ?? "", (BonanzaFishRoundStatus)record.status, record.fishingScore, backpack);
+    }
 
     /// <summary>From now on it is known what lies here.</summary>
-    public void Choose(string fishId) => Setup(fishId, Status, FishingScore, backpack!);
+    public void Choose(string fishId)
+    {
+        isChosen = true;
+        Setup(fishId, Status, FishingScore, backpack!);
+    }
 
     public void Setup(string fishId, BonanzaFishRoundStatus status, int score, BackpackModel backpack)
     {

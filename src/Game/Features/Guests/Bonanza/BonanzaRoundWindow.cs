@@ -34,19 +34,12 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        var wallet = Context.Game.PlayerManager.Player.Resources;
-        SetupChild(
-            money,
-            View.money,
-            new CurrencyPanelModel([wallet.GetOrCreateResource("default"), wallet.HardCurrency], Leave)
-        );
+        SetupChild(money, View.money, new CurrencyPanelModel(Bonanza.Money, Leave));
     }
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        // His time runs out, or the server says that he has gone.
-        ModelObserver.Observe(Bonanza.Visit.Status, FollowVisit);
         ModelObserver.Observe(Bonanza.Visit, FollowVisit);
     }
 
@@ -59,11 +52,16 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
     /// <summary>Nobody is kept at the table of a guest who has gone: what he has reached there waits on the main screen.</summary>
     void FollowVisit()
     {
-        if (isBusy || isOver || Status != Status.Active || Bonanza.Visit.IsOn)
+        if (!isBusy && Status == Status.Active && Bonanza.CurrentRound != Model)
+            TellEnd();
+    }
+
+    void TellEnd()
+    {
+        if (isOver)
             return;
         isOver = true;
-        Context.Game.ToastManager.ShowTextToast("events.over");
-        Close();
+        Context.Game.PopupsManager.OpenOkPopup("bonanza.gone", "bonanza.over", () => MainThread.Forget(CloseWindow()));
     }
 
     protected override void CreateDispatcher()
@@ -86,7 +84,7 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
             if (Bonanza.CurrentRound == Model)
                 await work();
             else
-                Close();
+                TellEnd();
         }
         finally
         {
@@ -118,7 +116,11 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
         }
     }
 
-    void Close() => Context.GoBackToPreviousState();
+    void Close()
+    {
+        isOver = true;
+        Context.GoBackToPreviousState();
+    }
 
     protected override void OnReleaseState()
     {
@@ -155,7 +157,7 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
         if (Status == Status.Destroyed || Model.RedrawModel is not { } card)
             return;
         // Whoever has seen it turn already goes to its water at once.
-        if (card.RedrawVisible || Model.GetCurrentBonanzaRoundFish() is not { GotAway: true })
+        if (card.RedrawVisible || Model.GetCurrentBonanzaRoundFish() is not { IsStillThere: true })
         {
             Context.ChangeState<BonanzaLureRevealWindowState, BonanzaRoundModel>(Model);
             return;
@@ -177,7 +179,7 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
     public required CurrencyPanelView money;
     public required IReadOnlyList<BonanzaCardElement> cards;
 
-    /// <summary>Over each card: it says what it is.</summary>
+    /// <summary>Over each card.</summary>
     public required IReadOnlyList<TkButton> cardButtons;
     public required BonanzaLadder ladder;
     public required GuestFigure keeper;
@@ -223,17 +225,22 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
     {
         base.RegisterEvents();
         foreach (var (card, button) in cards.Zip(cardButtons))
-            Listen(
-                button.OnClick,
-                () =>
-                    ControlAccess?.Overlay?.ShowTooltip(
-                        TooltipModel.CreateWithText(
-                            button,
-                            card.Model.IsLureUnused ? "bonanza_tap_unused_lure" : "bonanza_tap_used_lure",
-                            isPhraselText: true
-                        ),
-                        true
-                    )
+            Listen(button.OnClick, () => Press(card.Model, button));
+    }
+
+    /// <summary>The next card is turned, or fished for; of the others he hears what they are.</summary>
+    void Press(BonanzaRoundFishModel fish, TkButton button)
+    {
+        if (fish == Model.GetCurrentBonanzaRoundFish())
+            revealButton.OnClick.Invoke();
+        else
+            ControlAccess?.Overlay?.ShowTooltip(
+                TooltipModel.CreateWithText(
+                    button,
+                    fish.IsLureUnused ? "bonanza_tap_unused_lure" : "bonanza_tap_used_lure",
+                    isPhraselText: true
+                ),
+                true
             );
     }
 
@@ -279,7 +286,7 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
         giveUpButton.Node.Active = !Model.IsEnded;
         revealButton
             .Below<PhraselText>()!
-            .Setup(Model.GetCurrentBonanzaRoundFish() is { GotAway: true } ? "bonanza.fish" : "bonanza.turn");
+            .Setup(Model.GetCurrentBonanzaRoundFish() is { IsStillThere: true } ? "bonanza.fish" : "bonanza.turn");
         if (this.Running)
             AnimateProgress();
     }

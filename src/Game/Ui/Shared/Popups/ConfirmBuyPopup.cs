@@ -19,6 +19,9 @@ public sealed class ConfirmBuyPopupModel(PriceModel price, string title, string 
     public string Title => title;
     public string Description => description;
 
+    /// <summary>What is bought has to be used by then.</summary>
+    public TimeModel? Until { get; init; }
+
     /// <summary>Set when nobody sells it any more: the question goes by itself.</summary>
     public UpdatableModel<bool> IsOver { get; } = new(false);
 }
@@ -85,6 +88,8 @@ public sealed class ConfirmBuyPopupController
         SetupChild(hcElementController, View.HcElementView, Wallet.HardCurrency);
         View.HcElementView.Node.Active = other is null;
         SetupChild(priceController, View.PriceView, Model.Price);
+        View.timer.Node.Active = Model.Until is { IsFinished: false };
+        View.timer.Timestamp = Model.Until?.Timestamp ?? 0;
     }
 
     protected override void SetupObserver()
@@ -129,6 +134,7 @@ public sealed class ConfirmBuyPopup : TkMainUpdatableView<ConfirmBuyPopupViewMod
     public required PriceView priceView;
     public required WalletElementView scElementView;
     public required WalletElementView hcElementView;
+    public required TimerTextCanvas timer;
 
     public OrderedDelegate OnBuyButtonClicked { get; } = new();
     public WalletElementView ScElementView => scElementView;
@@ -153,6 +159,7 @@ public sealed class ConfirmBuyPopup : TkMainUpdatableView<ConfirmBuyPopupViewMod
                 priceView = buy.Put(Prices.OnButton, Fill.Inset(14, 0, 14, 0)).For("popups.pay"),
                 scElementView = wallet.Put(Currencies.Element, Centre(250, 56)),
                 hcElementView = wallet.Put(Currencies.Element, Centre(250, 56)),
+                timer = wallet.Put(Countdowns.Text, Centre(200, 56)),
             };
         }
     )
