@@ -57,7 +57,9 @@ namespace Tarnhook.Server.Guests
             var list = new BingoListNotification();
             if (Now is { } visit)
                 list.bingoList.AddRange(
-                    World.Content.Root.bingoTable.Select((bingo, index) => Describe(visit, bingo, index))
+                    from each in World.Content.Root.bingoTable.Index()
+                    where each.Item.enabled
+                    select Describe(visit, each.Item, each.Index)
                 );
             Player.Send(list);
         }
@@ -181,7 +183,10 @@ namespace Tarnhook.Server.Guests
         }
 
         BingoProto? Find(ulong instance) =>
-            World.Content.Root.bingoTable.Zip(Instances).FirstOrDefault(each => each.Second == instance).First;
+            World
+                .Content.Root.bingoTable.Zip(Instances)
+                .FirstOrDefault(each => each.First.enabled && each.Second == instance)
+                .First;
 
         void Mark(BingoDrawReply reply, BingoProto bingo, BingoCardProto card, int count, bool isJoker)
         {

@@ -52,7 +52,7 @@ namespace Tarnhook.Server.Guests
         {
             if (Now is not { } visit)
                 return;
-            foreach (var machine in World.Content.Root.slotMachinesTable)
+            foreach (var machine in World.Content.Root.slotMachinesTable.Where(each => each.enabled))
             {
                 var pulled = Of(machine);
                 info.slotMachineList.Add(
@@ -129,12 +129,16 @@ namespace Tarnhook.Server.Guests
         SlotMachineProto Asked(ulong instance) =>
             (
                 Now is { } visit
-                    ? World.Content.Root.slotMachinesTable.Find(each => Instance(visit, each) == instance)
+                    ? World.Content.Root.slotMachinesTable.Find(each =>
+                        each.enabled && Instance(visit, each) == instance
+                    )
                     : null
             ) ?? throw new RefusedException($"no slot machine {instance}");
 
         static bool Allows(SlotMachineConfigProto config, int times) =>
-            config.multipliers.Exists(tier => tier.multipliers.Split(',').Contains($"{times}"));
+            config.multipliers.Exists(tier =>
+                tier.multipliers.Split(',', StringSplitOptions.TrimEntries).Contains($"{times}")
+            );
 
         /// <summary>What is over counts for the next mark.</summary>
         static List<string> Fill(SlotMachineProto machine, PulledMachine pulled, int points)
@@ -153,7 +157,7 @@ namespace Tarnhook.Server.Guests
                 pulled.Step = 0;
                 if (pulled.Group + 1 < machine.scoreRewardGroups.Count)
                     pulled.Group++;
-                else if (!machine.repeatLastScoreRewardGroup)
+                else if (!machine.repeatLastScoreRewardGroup || !group.Exists(mark => mark.points > 0))
                     pulled.Step = -1;
             }
             return reached;

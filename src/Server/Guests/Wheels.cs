@@ -229,10 +229,11 @@ namespace Tarnhook.Server.Guests
         {
             foreach (var chain in World.Content.Root.fortuneWheelTable)
             {
+                const int Far = 1000;
                 int spins = Spins.GetValueOrDefault(chain.id);
-                while (!SureAt(chain, spins + 1).Any())
-                    spins++;
-                Spins[chain.id] = spins;
+                Spins[chain.id] = Enumerable
+                    .Range(spins, Far)
+                    .FirstOrDefault(before => SureAt(chain, before + 1).Any(), spins);
             }
         }
     }

@@ -107,8 +107,9 @@ public sealed class BingoCardView : Component
     /// <summary>For so many there is room; on cards with fewer or more rows the fields are larger or smaller.</summary>
     const float RoomyRows = 7;
 
-    /// <summary>The light visits so many fields before it stays.</summary>
-    const int MinFields = 5;
+    /// <summary>The light visits so many fields before it stays: nobody knows which is the last.</summary>
+    const int MinFields = 5,
+        MaxFields = 7;
     const float FirstStep = .07f,
         Slower = 1.22f;
 
@@ -155,14 +156,15 @@ public sealed class BingoCardView : Component
         var matrix = fields.FindAll(view => view.Model.FieldType == BingoCardFieldType.Reward);
         BingoCardFieldView? last = null;
         float step = FirstStep;
-        for (int i = 0; i < MinFields || !draw.IsCompleted; i++)
+        int count = Random.Shared.Next(MinFields, MaxFields + 1);
+        for (int i = 0; i < count || !draw.IsCompleted; i++)
         {
             var open = matrix.FindAll(view => view != last && !view.Model.RewardGiven);
             last = open.Count > 0 ? open[Random.Shared.Next(open.Count)] : matrix[Random.Shared.Next(matrix.Count)];
             last.Flash(step * 2);
             Sound.PlaySoundEffect(SoundName.BINGO_HIGHLIGHT_WITHOUT_CONFIRMATION);
             await Frames.Seconds(step, ct: token);
-            if (i < MinFields)
+            if (i < count)
                 step *= Slower;
         }
     }

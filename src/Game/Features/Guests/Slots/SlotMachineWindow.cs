@@ -237,6 +237,13 @@ public sealed class SlotMachineWindowController
         ExplainOnce();
     }
 
+    /// <summary>Nothing is spent behind another window, least of all what the player is just buying there.</summary>
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        DisableAutoSpin();
+    }
+
     void ExplainOnce()
     {
         if (Machine.WasSeen)

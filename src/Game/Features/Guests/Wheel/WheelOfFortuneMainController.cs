@@ -154,6 +154,13 @@ public sealed partial class WheelOfFortuneMainController
         FollowVisit();
     }
 
+    /// <summary>Nothing is spent behind another window, least of all what the player is just buying there.</summary>
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        CancelAutospins();
+    }
+
     void MarkWheelSeen(SingleWheelOfFortuneModel wheel)
     {
         if (!wheel.WasSeen)
