@@ -18,7 +18,7 @@ public sealed class PowerScoreTests : IDisposable
     }
 
     [Theory]
-    [InlineData(100, 300, "250 / 300")]
+    [InlineData(100, 300, "300")]
     // The last step: it comes twice, or with nothing after it.
     [InlineData(200, 200, "250")]
     [InlineData(200, 0, "250")]

@@ -116,8 +116,11 @@ namespace Tarnhook.Features.Buffs
 
         public static bool IsLocked(BuffModel buff) => LockOf(buff) is { Locked: true };
 
+        /// <summary>None, too, where it names a feature that nobody here knows.</summary>
         public static ILockFeatureModel? LockOf(BuffModel buff) =>
-            buff.LockId is { Length: > 0 } id ? LockFeature.GetLockModel(LockFeatureManager.GetLockType(id)) : null;
+            Enum.TryParse<LockFeatureType>(buff.LockId, ignoreCase: true, out var type)
+                ? LockFeature.GetLockModel(type)
+                : null;
 
         /// <summary>None when the shop doesn't sell it to this player.</summary>
         public IShopItem? GetShopItem(BuffModel buff) =>

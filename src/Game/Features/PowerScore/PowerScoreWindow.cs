@@ -218,6 +218,9 @@ public sealed class PowerScoreBonusElement : BaseElement<PowerScoreBonusModel>
     public required Label currentBonus;
     public required Label nextBonus;
     public required Bar progressBar;
+
+    /// <summary>At both ends of the bar; in its middle what he has, once there is nothing to come.</summary>
+    public required Label currentPointsText;
     public required Label nextPointsText;
 
     public static readonly Template<PowerScoreBonusElement> Panel = new(
@@ -237,7 +240,8 @@ public sealed class PowerScoreBonusElement : BaseElement<PowerScoreBonusModel>
                 ),
                 nextBonus = plate.Text(Spot(1, 1, 84, 44).Inset(0, 12, 18, 0), Skin.Text.Label.ToRight),
                 progressBar = bar,
-                nextPointsText = bar.Text(Fill, Skin.Text.Small.Edged()),
+                currentPointsText = bar.Text(Fill.Inset(14, 0, 14, 0), Skin.Text.Small.ToLeft.Edged()),
+                nextPointsText = bar.Text(Fill.Inset(14, 0, 14, 0), Skin.Text.Small.ToRight.Edged()),
                 explain = plate,
             };
         }
@@ -267,15 +271,15 @@ public sealed class PowerScoreBonusElement : BaseElement<PowerScoreBonusModel>
         titleText.Text = Phrasel.GetPhrasel(Model.TitleId);
         titleIcon.Setup(Model.Icon?.ToDefaultEntry());
         currentBonus.Text = PowerScoreUtils.FormatPointsWithSign(Model.CurrentBonus, Model.Format, shorten: true);
-        var points = PowerScoreUtils.FormatPoints(Model.CurrentPoints, PowerScoreFormat.SCORE, false);
         var way = Model.NextThreshold - Model.PreviousThreshold;
         // After the last step there is nothing to come.
         nextBonus.Node.Active = way > 0;
         nextBonus.Text = PowerScoreUtils.FormatPointsWithSign(Model.NextBonus, Model.Format, shorten: true);
         progressBar.Value = way > 0 ? (float)(Model.CurrentPoints - Model.PreviousThreshold) / way : 1;
-        nextPointsText.Text =
-            way > 0
-                ? $"{points} / {PowerScoreUtils.FormatPoints(Model.NextThreshold, PowerScoreFormat.SCORE, false)}"
-                : points;
+        currentPointsText.Text = way > 0 ? Points(Model.PreviousThreshold) : "";
+        nextPointsText.Text = Points(way > 0 ? Model.NextThreshold : Model.CurrentPoints);
+
+        static string Points(long points) =>
+            PowerScoreUtils.FormatPoints(points, PowerScoreFormat.SCORE, shorten: false);
     }
 }

@@ -244,7 +244,16 @@ namespace Tarnhook.Features.Rewards
                 await Game
                     .GameStateMachine.ChangeState<BoosterSummaryState, BoosterSummaryModel>(new(brought))
                     .WaitForClose();
-            if (parts.Exists(part => !part.IsClaimed) && !Game.GameStateMachine.IsReleased)
+            await TellWhatWaits(parts);
+        }
+
+        /// <summary>What the server has not handed out by now.</summary>
+        internal async Task TellWhatWaits(IEnumerable<ClaimableRewardPartModel> parts)
+        {
+            if (
+                parts.Any(part => part is { IsClaimed: false, IsMagicItemsPart: false })
+                && !Game.GameStateMachine.IsReleased
+            )
                 await Game.PopupsManager.OpenOkPopup("reward.kept.title", "reward.kept.text").WaitForClose();
         }
 

@@ -64,6 +64,7 @@ public partial class RewardManager
         ];
         await Game.ClaimableRewardManager.SilentClaim(rewards);
         await Game.ClaimableRewardManager.ShowBoosterSummary(open);
+        await Game.ClaimableRewardManager.TellWhatWaits(open);
     }
 
     internal static async Task Then(Task claim, Action? onFinish)

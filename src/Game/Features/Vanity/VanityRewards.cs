@@ -126,7 +126,10 @@ namespace Tarnhook.Content
         {
             if (reward.PackElement is not VanityItemPackElementContentModel { Item: var item })
                 return false;
-            game.GameStateMachine.ChangeState<VanityPopupWindowState, VanityPopupModel>(new(item));
+            if (item is VanityItemBadgeRankContentModel badge)
+                game.VanityItemManager.OpenBadgePopup(badge, hideDuplicateLabel: false);
+            else
+                game.GameStateMachine.ChangeState<VanityPopupWindowState, VanityPopupModel>(new(item));
             return true;
         }
 

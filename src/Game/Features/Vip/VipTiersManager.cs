@@ -51,6 +51,11 @@ namespace Tarnhook.Features.Vip
                 Game.MessagesManager.AddMessage(Model.UpdateAndGenerateNotifyMessage(told))
             );
             Game.MainScreenWindowManager.AddAction(() => ShowObtainedVipPoints(null));
+            Game.RewardManager.AfterClaims.Add(() =>
+            {
+                ShowObtainedVipPoints(null);
+                return Task.CompletedTask;
+            });
             Game.MainScreenWindowManager.AddTip(() =>
                 NotificationCounter.GetAmountNotification() > 0
                     ? new(

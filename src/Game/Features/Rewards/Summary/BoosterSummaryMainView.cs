@@ -26,7 +26,7 @@ public sealed class BoosterSummaryMainView : BaseMainView<BoosterSummaryModel>
         if (loose.Count > 0)
             packs.Insert(0, loose.Count == 1 ? loose[0] : ClaimableRewardPartModel.Together(loose));
         // A single pack needs no choice.
-        var hasIcons = packs.Count > 1;
+        var hasIcons = summary.HasChoice = packs.Count > 1;
         boosterIconsContainer.Node.Above<ScrollArea>()!.Node.Active = hasIcons;
         boosterIconsContainer.Setup(
             hasIcons

@@ -32,6 +32,9 @@ public sealed class BoosterSummaryElement : Component
     public required BoosterSummarySellAllView SellAll { get; init; }
     public required ResourceParticleAnimation Flights { get; init; }
 
+    /// <summary>Packs lie at the left, to look into one after the other.</summary>
+    public bool HasChoice { get; set; }
+
     public OrderedDelegate<LureModel> upgradeClicked { get; } = new();
     public OrderedDelegate<SellableItem, ResourceAnimationData> sellClicked { get; } = new();
 
@@ -54,7 +57,10 @@ public sealed class BoosterSummaryElement : Component
                 : "";
         var cards = items.Where(IsCard).ToList();
         // Without a card the rest has the stage for itself.
-        var things = cards.Count == 0 ? [] : items.Where(item => !IsCard(item)).ToList();
+        var things =
+            cards.Count == 0
+                ? []
+                : items.Where(item => !IsCard(item)).OrderByDescending(item => item.IsVanityItem).ToList();
         cards = BestInMiddle(cards.Count == 0 ? items : cards);
         Cards.Setup(
             new TkUniformListAdapter<BoosterSummaryCardModel>(
@@ -65,7 +71,14 @@ public sealed class BoosterSummaryElement : Component
         Things.Setup(
             new TkUniformListAdapter<IPackElementModel>(
                 BoosterSummaryLayout.Thing,
-                things.Select(item => (IPackElementModel)ModelHandlers.PackModelHandlerInstance.Convert(item))
+                // They have just become his: that he owns them is no news.
+                things.Select(item =>
+                    (IPackElementModel)
+                        ModelHandlers.PackModelHandlerInstance.Setup(
+                            new ClaimableRewardItemModelWrapper(item),
+                            skipDuplicate: true
+                        )
+                )
             ).WithAction(element => ((BaseRewardElement)element).Tells(rewardClicked.Invoke))
         );
         Cards.FlushChanges();

@@ -48,14 +48,15 @@ static class BoosterSummaryLayout
         };
     }
 
-    /// <summary>Things that no pack has brought have the whole wall.</summary>
+    /// <summary>Things that no pack has brought have the whole wall, unless there are packs beside them.</summary>
     public static void MakeRoom(BoosterSummaryElement summary, bool hasPack)
     {
         summary.Box.Node.Active = summary.Box.Inside.Node.Active = hasPack;
+        var isBeside = hasPack || summary.HasChoice;
         var list = summary.Cards.Above<ScrollArea>()!.Node;
-        list.Place(Fill.Inset(hasPack ? left : 24, 134, 24, 196));
-        summary.Done.Node.Place(hasPack ? besidePack : Bottom(104).Wide(420).Up(60));
-        summary.Shine.Node.Place(Centre(1500, 1500).Along(hasPack ? 230 : 0).Up(60));
+        list.Place(Fill.Inset(isBeside ? left : 24, 134, 24, 196));
+        summary.Done.Node.Place(isBeside ? besidePack : Bottom(104).Wide(420).Up(60));
+        summary.Shine.Node.Place(Centre(1500, 1500).Along(isBeside ? 230 : 0).Up(60));
     }
 
     const float left = 490;

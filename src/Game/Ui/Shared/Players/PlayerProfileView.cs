@@ -134,8 +134,11 @@ public sealed class PlayerProfileController(bool isInCompetitionMode)
             return;
         var isHidden = isInCompetitionMode && LiveContent.Settings.HidePowerScoreInCompetition;
         powerScore.Node.Active = !isHidden;
-        if (!isHidden)
-            SetupChild(powerScoreController, powerScore, Model.PowerScoreModel);
+        if (isHidden)
+            return;
+        SetupChild(powerScoreController, powerScore, Model.PowerScoreModel);
+        // It opens what the player's own power is made of. Of others a press tells what their row or card tells.
+        (powerScore.Get<CanvasGroup>() ?? powerScore.Node.Add(new CanvasGroup())).BlocksPointer = Model.IsCurrentPlayer;
     }
 
     protected override void SetupObserver()
