@@ -32,8 +32,19 @@ static class ReachCheck
             if (pack.packElements.Count == 0)
                 report.Error($"content.packTable[{pack.id}]", "an empty reward");
         foreach (var cards in content.boosterParamsTable)
+        {
             if (cards.lureGroups.Count + cards.guaranteedLures.Count + cards.boosterElements.Count == 0)
                 report.Error($"content.boosterParamsTable[{cards.id}]", "an empty pack");
+            foreach (
+                var thing in cards.boosterElements.Where(each =>
+                    each.packElementType
+                        is PackElementTypeEnumProto.ROD_PE
+                            or PackElementTypeEnumProto.MAGIC_ITEM_PE
+                            or PackElementTypeEnumProto.BOOSTER_PE
+                )
+            )
+                report.Error($"content.boosterParamsTable[{cards.id}]", $"\"{thing.id}\" comes out of no pack");
+        }
     }
 
     /// <summary>Experience comes from lures alone, so those of the fisheries before must be enough for the next one.</summary>

@@ -98,18 +98,20 @@ static class Packs
         var content = player.World.Content;
         var lures = new Dictionary<string, int>();
         int spare = 0;
+        List<LureProto> all = [.. Waters(player).SelectMany(water => CardsOf(player, water))];
         foreach (var sure in rules.guaranteedLures)
         {
             var lure =
                 content.Lures.Find(sure.id)
                 ?? player.World.Dice.Pick(
-                    content.Lures,
-                    each => each.fisheryId == sure.fisheryId && RarityOf(each) == sure.rarity ? 1 : 0
+                    sure.fisheryId.Length > 0
+                        ? [.. content.Lures.Where(each => each.fisheryId == sure.fisheryId)]
+                        : all,
+                    each => RarityOf(each) == sure.rarity ? 1 : 0
                 );
             if (lure != null)
                 lures[lure.id!] = lures.GetValueOrDefault(lure.id!) + Math.Max(1, sure.amount);
         }
-        List<LureProto> all = [.. Waters(player).SelectMany(water => CardsOf(player, water))];
         // Who has nothing left to make better sells cards, or gives them to his clan.
         bool canGrow = all.Exists(lure => content.StepOf(lure, (player.LureBox.Find(lure.id)?.Level ?? 0) + 1) != null);
         foreach (var group in rules.lureGroups)
@@ -174,11 +176,7 @@ static class Packs
         [
             .. lures.Select(each => new Gift(PackElementTypeEnumProto.LURE_PE, each.Key, each.Value)),
             .. spare > 0 ? [Coins()] : Array.Empty<Gift>(),
-            .. rules.boosterElements.Select(each => new Gift(
-                each.packElementType,
-                each.id!,
-                each.amountRange is { } range ? player.World.Dice.In(range) : Math.Max(1, each.amount)
-            )),
+            .. rules.boosterElements.Select(each => player.RewardBook.Loose(each, player.RewardBook.Amount(each))),
         ];
 
         double Use(LureProto lure) => Wanted(player, lure, Coming(lure.id!));

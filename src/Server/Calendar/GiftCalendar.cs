@@ -55,7 +55,9 @@ namespace Tarnhook.Server.Gifts
 
         [JsonIgnore]
         public override DateTimeOffset? Due =>
-            Player.Has(LockedFeatureType.RETENTION_CALENDAR) ? Next(RowOf(Present)) : null;
+            IsOn && Player.Has(LockedFeatureType.RETENTION_CALENDAR) ? Next(RowOf(Present)) : null;
+
+        bool IsOn => World.Content.Root.retentionCalendarSettings is not { enabled: false };
 
         /// <summary>The first gift comes on the day after the calendar has opened; none while one waits.</summary>
         DateTimeOffset? Next(GiftRow row) =>
@@ -128,7 +130,7 @@ namespace Tarnhook.Server.Gifts
         [Command("Ends the first calendar once, so that the next begins")]
         public void BeginNext() => Rows[All[0].id!] = new() { Taken = All[0].rewards.Count, IsKnown = true };
 
-        public IEnumerable<RetentionCalendar> Describe() => Begun.Select(Describe);
+        public IEnumerable<RetentionCalendar> Describe() => IsOn ? Begun.Select(Describe) : [];
 
         RetentionCalendar Describe(RetentionCalendarProto calendar)
         {

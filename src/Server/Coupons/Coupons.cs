@@ -69,7 +69,8 @@ namespace Tarnhook.Server.Coupons
             {
                 All.RemoveAll(other => other.IsActive);
                 (coupon.IsActive, coupon.IsReminded) = (true, false);
-                coupon.Until = World.Now + Design(coupon)!.bonusExpirationTimer.Duration;
+                var design = Design(coupon)!;
+                coupon.Until = World.Now + (design.bonusExpirationTimer ?? design.couponActivationTimer).Duration;
             }
             Greet();
         }

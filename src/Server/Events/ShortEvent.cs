@@ -335,8 +335,10 @@ namespace Tarnhook.Server.Events
                 || state.Goals.Find(goal => goal.GroupId == day.id) is not { } goal
             )
                 return null;
-            return new(bundle.rewardId!, bundle.inGamePrice ?? new(), IsOpen(state, goal) ? 0 : 1)
+            return bundle.For(bundle.inGamePrice ?? new(), IsOpen(state, goal) ? 0 : 1) with
             {
+                // No coupon makes time.
+                Kind = null,
                 Product = bundle.price?.prices.FirstOrDefault()?.id,
                 Sold = _ =>
                 {

@@ -66,7 +66,7 @@ namespace Tarnhook.Server.Offers
                 || World.Content.Root.shopBundleTable.Find(each => each.id == link.shopBundleId) is not { } bundle
             )
                 return null;
-            return new(bundle.rewardId!, bundle.inGamePrice!, 1)
+            return bundle.For(bundle.inGamePrice!, 1) with
             {
                 Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_CHAIN_OFFER,
                 Sold = _ =>

@@ -106,7 +106,7 @@ namespace Tarnhook.Server.Offers
                 if (visit.Group + 1 < design.rewardGroups.Count)
                     (visit.Group, visit.Threshold) = (visit.Group + 1, 0);
                 else
-                    visit.Threshold = design.repeatLastRewardGroup ? 0 : -1;
+                    visit.Threshold = design.repeatLastRewardGroup && group.Exists(each => each.points > 0) ? 0 : -1;
             }
             if (presents.thresholdRewards.Count > 0)
                 Player.Send(presents);

@@ -38,7 +38,7 @@ namespace Tarnhook.Server.Offers
             // What is made of the cards that he lacks is nothing for who lacks none.
             bool lacksCards = Player.ShopDay.LackingCards(weekend.Run.Id).Any();
             var packs = World.Content.Root.offerPackTable.FindAll(each =>
-                each.enabled && (lacksCards || each.shopBundle is not { packElements.Count: 0 })
+                each.enabled && (lacksCards || !IsForEach(each))
             );
             if (packs.Count == 0)
                 return;
@@ -66,8 +66,7 @@ namespace Tarnhook.Server.Offers
         void Fill(Weekend weekend, OfferPackProto pack)
         {
             weekend.Pack = pack.id!;
-            // A pack without things of its own gets them here.
-            if (pack.shopBundle is { packElements.Count: 0 })
+            if (IsForEach(pack))
                 weekend.Things =
                 [
                     .. Player.ShopDay.LackingCards(weekend.Run.Id).Take(2).Select(lure => new Gift(Lures, lure, Cards)),
@@ -76,27 +75,33 @@ namespace Tarnhook.Server.Offers
                 ];
         }
 
+        /// <summary>It has no things of its own: they are chosen for each player.</summary>
+        static bool IsForEach(OfferPackProto pack) =>
+            pack.shopBundle is { packElements.Count: 0 } bundle && !bundle.HasPack;
+
         const PackElementTypeEnumProto Lures = PackElementTypeEnumProto.LURE_PE;
         const PackElementTypeEnumProto Resources = PackElementTypeEnumProto.RESOURCE_PE;
 
-        public Ware? Find(string id) =>
-            Now is { } weekend && id == weekend.Run.Id && Design(weekend) is { shopBundle: { } bundle }
-                ? new(bundle.rewardId ?? "", bundle.inGamePrice!, bundle.purchaseLimit - weekend.Bought)
-                {
-                    Holds =
-                        weekend.Things.Count > 0
-                            ? weekend.Things.ConvertAll(thing => new PackElementProto
-                            {
-                                packElementType = thing.Kind,
-                                id = thing.Id,
-                                amount = thing.Amount,
-                            })
-                            : bundle.packElements,
-                    Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK,
-                    ForClan = bundle.clanWallRewardId,
-                    Sold = amount => weekend.Bought += amount,
-                }
-                : null;
+        public Ware? Find(string id)
+        {
+            if (Now is not { } weekend || id != weekend.Run.Id || Design(weekend)?.shopBundle is not { } bundle)
+                return null;
+            var ware = bundle.For(bundle.inGamePrice!, bundle.purchaseLimit - weekend.Bought);
+            return ware with
+            {
+                Holds =
+                    weekend.Things.Count > 0
+                        ? weekend.Things.ConvertAll(thing => new PackElementProto
+                        {
+                            packElementType = thing.Kind,
+                            id = thing.Id,
+                            amount = thing.Amount,
+                        })
+                        : ware.Holds,
+                Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK,
+                Sold = amount => weekend.Bought += amount,
+            };
+        }
 
         OfferPackProto? Design(Weekend weekend) =>
             World.Content.Root.offerPackTable.Find(each => each.id == weekend.Pack);

@@ -54,7 +54,10 @@ namespace Tarnhook.Server.Passes
         /// <summary>Passes that have explained themselves: once in a player's life is enough.</summary>
         public HashSet<string> Explained { get; set; } = [];
 
-        protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
+        /// <summary>A season that is on goes to its end, also when the design begins no more of them.</summary>
+        protected override IEnumerable<Schedule> Schedules => AreOn(World) ? Calendar.For(Player, Name) : [];
+
+        internal static bool AreOn(World world) => world.Content.Root.battlePassSettings is not { enabled: false };
 
         IEnumerable<BattlePassProto> Passes => World.Content.Root.battlePassTable.Where(pass => pass.enabled);
 
@@ -323,7 +326,7 @@ namespace Tarnhook.Server.Passes
             Hours = "pass-hours";
 
         protected override IEnumerable<Schedule> Schedules =>
-            Player.Has(LockedFeatureType.FISHING_PASS)
+            SeasonPasses.AreOn(World) && Player.Has(LockedFeatureType.FISHING_PASS)
                 ? [Schedule.Daily(Name), Schedule.Daily(Hours, hour: 17, hours: 6)]
                 : [];
 

@@ -153,12 +153,8 @@ public sealed class RewardBook : PlayerPart
             else if (element.packElementType == PackElementTypeEnumProto.ROD_PE)
                 for (int i = 0; i < amount; i++)
                     loose.Rods.Add(Packs.Rod(Player, World.Content.Rods[element.id!]));
-            else if (element.id == Account.Wallet.Purse)
-                loose.Gifts.Add(
-                    new(element.packElementType, Account.Wallet.Coins, amount * Stage.Purse(Player.Profile.Level))
-                );
             else
-                loose.Gifts.Add(new(element.packElementType, element.id!, amount));
+                loose.Gifts.Add(Loose(element, amount));
         }
         loose.Gifts =
         [
@@ -178,7 +174,13 @@ public sealed class RewardBook : PlayerPart
         return Describe(reward);
     }
 
-    int Amount(PackElementProto element) =>
+    /// <summary>A purse is the coins in it.</summary>
+    internal Gift Loose(PackElementProto element, int amount) =>
+        element.id == Account.Wallet.Purse
+            ? new(element.packElementType, Account.Wallet.Coins, amount * Stage.Purse(Player.Profile.Level))
+            : new(element.packElementType, element.id!, amount);
+
+    internal int Amount(PackElementProto element) =>
         element.amountRange is { } range ? World.Dice.In(range) : Math.Max(1, element.amount);
 
     /// <summary>What still waits, for a message that says once more what it is for; none when it has been claimed.</summary>

@@ -116,31 +116,26 @@ namespace Tarnhook.Server.Shop
             if (Today is not { } day)
                 return null;
             if (id == Chest && HasChest)
-                return Limited(id, chestPrice, ChestLimit, ShopItemTypeEnumProto.SHOP_ITEM_TYPE_PREMIUM_BOOSTER);
+                return Limited(
+                    new(id, chestPrice, ChestLimit) { Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_PREMIUM_BOOSTER }
+                );
             if (id.StartsWith(CardsOf, StringComparison.Ordinal) && day.Lures.Contains(id[CardsOf.Length..]))
                 return Limited(
-                    id,
-                    PriceOfCards(id[CardsOf.Length..]),
-                    CardsLimit,
-                    ShopItemTypeEnumProto.SHOP_ITEM_TYPE_LURE
+                    new(id, PriceOfCards(id[CardsOf.Length..]), CardsLimit)
+                    {
+                        Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_LURE,
+                    }
                 );
             return
                 day.Bundles.Contains(id)
-                && World.Content.Root.shopBundleTable.Find(each => each.id == id)
-                    is { rewardId: { } pack, inGamePrice: { } price } bundle
-                ? Limited(id, price, bundle.purchaseLimit, ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE, pack)
+                && World.Content.Root.shopBundleTable.Find(each => each.id == id) is { inGamePrice: { } price } bundle
+                ? Limited(bundle.For(price, bundle.purchaseLimit))
                 : null;
 
-            Ware Limited(
-                string id,
-                PriceModelProto price,
-                int limit,
-                ShopItemTypeEnumProto kind,
-                string? pack = null
-            ) =>
-                new(pack ?? id, price, limit - day.Bought.GetValueOrDefault(id))
+            Ware Limited(Ware ware) =>
+                ware with
                 {
-                    Kind = kind,
+                    Left = ware.Left - day.Bought.GetValueOrDefault(id),
                     Sold = amount =>
                     {
                         day.Bought[id] = day.Bought.GetValueOrDefault(id) + amount;

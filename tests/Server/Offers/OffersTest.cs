@@ -68,6 +68,26 @@ public sealed class OffersTest : IDisposable
     }
 
     [Fact]
+    public void A_bundle_may_hold_things_of_its_own_and_something_for_the_clan_wherever_it_is_sold()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        foreach (var bundle in design.Root.shopBundleTable)
+        {
+            bundle.packElements.AddRange(design.Packs[bundle.rewardId!].packElements);
+            (bundle.rewardId, bundle.clanWallRewardId) = (null, "offer");
+        }
+        played.Restart(design);
+        using var client = played.Visit(30);
+        client.Command("Membership.Join", ("clan", "2"));
+        client.Command("Chains.Show", ("chain", "chain.tide"));
+        client.Give(Pearls, 60);
+        Assert.NotNull(client.BuyOffer("purses")?.reward);
+        Assert.NotNull(client.BuyOffer(Chain(client)!.linkedOffersStates[0].id!)?.reward);
+        var shared = client.Heard.OfType<ClanWallUpdateMessage>().SelectMany(each => each.rewards);
+        Assert.Equal(2, shared.Count(each => each.entryId == "offer"));
+    }
+
+    [Fact]
     public void Nobody_is_sold_the_cards_that_he_lacks_who_lacks_none()
     {
         using var client = played.Enter(level: 60);

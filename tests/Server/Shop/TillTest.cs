@@ -105,7 +105,7 @@ public sealed class TillTest : IDisposable
         int Gifts() =>
             client
                 .Heard.OfType<GivenFishRewardMessage>()
-                .Count(message => message.rewards?.source == nameof(Subscriptions));
+                .Count(message => message.rewards?.source == Subscriptions.Source);
     }
 
     [Fact]
@@ -151,7 +151,7 @@ public sealed class TillTest : IDisposable
         Pass(6);
         Begin();
         Pass(1);
-        Assert.Equal(8, anna.RewardBook.Pending.Count(reward => reward.Source == nameof(Subscriptions)));
+        Assert.Equal(8, anna.RewardBook.Pending.Count(reward => reward.Source == Subscriptions.Source));
 
         void Begin()
         {

@@ -17,11 +17,9 @@ public sealed class MoneyGoods : PlayerPart, IShelf
 
     public Ware? Find(string id) =>
         Bundles.FirstOrDefault(each => each.id == id) is { } bundle
-            ? new(bundle.rewardId!, new(), bundle.purchaseLimit - Bought.GetValueOrDefault(id))
+            ? bundle.For(new(), bundle.purchaseLimit - Bought.GetValueOrDefault(id)) with
             {
                 Product = bundle.price!.prices[0].id,
-                Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE,
-                ForClan = bundle.clanWallRewardId,
                 Sold = amount => Bought[id] = Bought.GetValueOrDefault(id) + amount,
             }
             : null;

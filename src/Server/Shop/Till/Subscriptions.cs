@@ -10,6 +10,9 @@ namespace Tarnhook.Server.Shop
     /// <summary>What is paid by the month: a gift each day and each week, more coins for a catch, and looks on loan.</summary>
     public sealed class Subscriptions : PlayerPart
     {
+        /// <summary>By this name clients know gifts of a subscription.</summary>
+        public const string Source = "SUBSCRIPTION_PERIODIC_REWARD";
+
         static readonly TimeSpan day = TimeSpan.FromDays(1);
         static readonly TimeSpan week = TimeSpan.FromDays(7);
 
@@ -59,12 +62,12 @@ namespace Tarnhook.Server.Shop
             if (NextDay <= World.Now && NextDay <= End)
             {
                 NextDay += day;
-                Player.RewardBook.Grant(Active?.benefits?.dailyRewards?.rewardId, nameof(Subscriptions));
+                Player.RewardBook.Grant(Active?.benefits?.dailyRewards?.rewardId, Source);
             }
             else if (NextWeek <= World.Now && NextWeek <= End)
             {
                 NextWeek += week;
-                Player.RewardBook.Grant(Active?.benefits?.weeklyRewards?.rewardId, nameof(Subscriptions));
+                Player.RewardBook.Grant(Active?.benefits?.weeklyRewards?.rewardId, Source);
             }
             else
             {
