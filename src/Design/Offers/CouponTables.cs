@@ -15,7 +15,7 @@ sealed class CouponTables : IContentPart
             draft,
             "coupon.helpers",
             "Two for one",
-            "For a day, every helper the shop sells for pearls brings a second one",
+            "For a day, each helper you buy for pearls in the shop brings a second one",
             ("stub-green", "energy"),
             100,
             ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BUFF

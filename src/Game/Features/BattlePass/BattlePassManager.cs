@@ -268,7 +268,7 @@ namespace Tarnhook.Features.BattlePass
         {
             if (pass.IsAlmostFinished)
                 return;
-            if (pass.InAppPrice is { ShowOrUseAltInGamePrice: false } money)
+            if (pass.InAppPrice is { UseAltInGamePrice: false } money)
                 MainThread.Forget(PayGoldPass(pass, money, source));
             else if ((pass.InAppPrice?.AltInGamePrice ?? pass.GoldPassPrice) is { } price)
                 Game.ShopManager.CheckResources(

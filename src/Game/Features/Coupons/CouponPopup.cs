@@ -141,17 +141,11 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
             PopupCouponState.REMIND_EXPIRE => (
                 coupon.ReminderPopupTitle,
                 coupon.ReminderPopupExpirationText,
-                Full(coupon.ReminderPopupExpirationTimer),
+                Left(),
                 "",
                 "coupon.toShop"
             ),
-            _ => (
-                coupon.ReminderPopupTitle,
-                coupon.ReminderPopupActivationText,
-                Full(coupon.ReminderPopupActivationTimer),
-                "",
-                "inbox_tab"
-            ),
+            _ => (coupon.ReminderPopupTitle, coupon.ReminderPopupActivationText, Left(), "", "inbox_tab"),
         };
         titleText.Text = Phrasel.GetPhrasel(title);
         descriptionText.Text = Phrasel.GetPhrasel(text).Replace("{value}", value, StringComparison.Ordinal);
@@ -166,6 +160,9 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
         couponElement.Setup(Model.CouponModel);
 
         static string Full(TimestampModel time) => time.AsText(includeSeconds: true, includeFinalSeconds: true);
+
+        // As the ticket above it counts: he may read it long after it was due.
+        string Left() => Timer.RemainingTimeToString(Model.CouponModel.GetTimeToExpire() - Timer.TimeFromStart);
     }
 }
 

@@ -114,7 +114,7 @@ public sealed class StandaloneShopOfferView : BaseUpdatableView<StandaloneShopOf
         points.Active = Model.HasPointsForPurchase;
         pointsText.Text = Model.PointsText;
         amountLeftText.Text = Model.AmountLeftText;
-        timer.Node.Active = Model is { State: "active", TimeModel.IsFinished: false };
+        timer.Node.Active = Model is { State: "active" or "locked", TimeModel.IsFinished: false };
         if (Model.TimeModel is { } last)
             timer.Setup(last);
         rewardTimer.Node.Active = Model.RewardTimeModel is not null;

@@ -54,6 +54,7 @@ namespace Tarnhook.Features.Offers
             base.OnGameStarted();
             Game.PlayerManager.initialized.Add(OnModelUpdated);
             Game.ChainOfferManager.OffersChanged.Add(RefreshBestOffer);
+            Game.PaymentManager.ProductsChanged.Add(RefreshBestOffer);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.OfferPack, ShowBestOffer);
             Game.MainScreenWindowManager.AddTip(TipOfGift);
             Game.MainScreenWindowManager.AddPlank(
@@ -155,8 +156,8 @@ namespace Tarnhook.Features.Offers
             foreach (var id in ids)
             {
                 offer = FindPack(id);
-                // A pack that is over does not make room for a chain of the same name.
-                if (offer is { CanBeBought: true })
+                // A pack that is over does not make room for a chain of the same name, nor one that only a store sells.
+                if (offer is { CanBeBought: true } && HasPrice(offer))
                     return true;
                 if (offer is null && Game.ChainOfferManager.TryGetValidChainOffer(id, out offer))
                     return true;
@@ -164,6 +165,9 @@ namespace Tarnhook.Features.Offers
             offer = null;
             return false;
         }
+
+        static bool HasPrice(IBaseBundleUpdatableOfferedModel offer) =>
+            !offer.UseInAppPrice || offer.InAppPrice is { IsLocalizedPriceValid: true } or { UseAltInGamePrice: true };
 
         public ShopBundleModel? GetShopBundle(string id) =>
             shopBundles.Find(each => each.Id == id) ?? vipShopBundles.Find(each => each.Id == id);

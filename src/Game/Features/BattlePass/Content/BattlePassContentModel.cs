@@ -49,8 +49,7 @@ namespace Tarnhook.Features.BattlePass
             proto.bonusReward is { } bonus ? new(bonus, isPremium: false) : null;
 
         /// <summary>Set where the gold pass is sold in a store.</summary>
-        public InAppPriceModel? GoldPassInAppPriceModel { get; } =
-            proto.goldPassPrice is { } price ? new(price.priceValue ?? "") : null;
+        public InAppPriceModel? GoldPassInAppPriceModel { get; } = proto.goldPassPrice is { } price ? new(price) : null;
         public IReadOnlyList<PriceContentModel>? GoldPassInGamePrices { get; } =
             proto.goldPassInGamePrice?.prices.ConvertAll(price => new PriceContentModel(price));
         public IReadOnlyList<PriceContentModel>? EnergyToBuyInGamePrices { get; } =

@@ -236,7 +236,10 @@ public sealed class CustomOfferpackPackageModernLayout : BaseCustomOfferpackPack
         var style = Model.Style?.ModernStyle;
         var hasHero = figure.Node.Active;
         var player = Model.Reward.UnsortedPackElementModels.FindAll(IsShown);
-        var clan = Model.ClanWallReward?.UnsortedPackElementModels.FindAll(IsShown) ?? [];
+        // Without a clan nobody would get it.
+        var clan = Model.PlayerProfileModel is { IsInClan: false }
+            ? []
+            : Model.ClanWallReward?.UnsortedPackElementModels.FindAll(IsShown) ?? [];
         var plan = ModernLayoutPlan.Evaluate(
             style?.ModernLayout ?? OfferpackModernStyle.OfferpackModernLayoutType.AUTO,
             player.Count + clan.Count,

@@ -207,7 +207,18 @@ public abstract class AdditionalShopItem : BaseShopItem, IShopItem
     public int ContentAmount { get; }
     public TimeModel? EndTime { get; private set; }
     public PriceContentModel? Price => ForAll(price);
-    public RewardContentModel? Reward => LiveContent.GetReward(Id);
+
+    /// <summary>The id is only that of the sale.</summary>
+    public RewardContentModel? Reward =>
+        field ??= new(
+            new PackElementProto
+            {
+                packElementType = ElementType,
+                id = ItemId,
+                amount = ContentAmount,
+            }
+        );
+    protected abstract PackElementTypeEnumProto ElementType { get; }
     public override int PurchaseLeft => purchaseLeft;
     public override bool MultiplePurchase => purchaseLeft > 1;
     public abstract string TranslationId { get; }
@@ -232,6 +243,7 @@ public sealed class LureShopItemModel(ShopItem shopItem, float nextCardsTimestam
 {
     public override string TranslationId => LiveContent.GetLure(ItemId)!.TranslationId;
     public override ShopItemType ShopItemType => ShopItemType.LURE;
+    protected override PackElementTypeEnumProto ElementType => PackElementTypeEnumProto.LURE_PE;
     public override AssetBundleEntryModel? LargeIcon => LiveContent.GetLure(ItemId)!.LargeIcon;
     public override string Description => "shop.lure.hint";
 }
@@ -242,6 +254,7 @@ public sealed class PremiumBoosterShopItemModel(ShopItem shopItem, float nextCar
 {
     public override string TranslationId => LiveContent.GetBooster(ItemId)!.TranslationId;
     public override ShopItemType ShopItemType => ShopItemType.PREMIUM_BOOSTER;
+    protected override PackElementTypeEnumProto ElementType => PackElementTypeEnumProto.BOOSTER_PE;
     public override AssetBundleEntryModel? LargeIcon => LiveContent.GetBooster(ItemId)!.LargeIcon;
     public override string Description => "shop.pack.hint";
 }

@@ -151,7 +151,11 @@ public sealed class ChainOfferShopItemModel : UpdatableModel, IShopItem, IOpensW
 
     public void OpenWindow(Game game)
     {
-        game.ChainOfferManager.SetChainOfferState(ChainOffer);
+        // What is announced on the main screen has its announcement on the shelf already.
+        if (ChainOffer.Version == ChainOfferVersionType.Old)
+            game.GameStateMachine.ChangeState<VisualChainOfferWindowState, ChainOfferModel>(ChainOffer);
+        else
+            game.ChainOfferManager.SetChainOfferState(ChainOffer);
         game.ChainOfferManager.SendChainOfferWindowOpened(ChainOfferWindowOpenedNotification.Source.SHOP, ChainOffer);
     }
 

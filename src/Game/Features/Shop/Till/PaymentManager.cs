@@ -190,15 +190,16 @@ namespace Tarnhook.Features.Shop
         )
         {
             var itemId = price.Id;
-            if (InAppPurchaseManager is not { } store)
-                return null;
             if (buyProductCallbacks.ContainsKey(itemId))
             {
                 // Whoever has closed the window of the store may press for minutes.
                 Game.ToastManager.ShowTextToast("till.underWay");
                 return null;
             }
-            if (store.GetProduct(itemId) is not { IsInitialized: true } product)
+            if (
+                InAppPurchaseManager is not { } store
+                || store.GetProduct(itemId) is not { IsInitialized: true } product
+            )
             {
                 Game.PopupsManager.OpenOkPopup("till.title", "till.failed");
                 return null;

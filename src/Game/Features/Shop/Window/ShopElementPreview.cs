@@ -253,6 +253,12 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
         ViewModel.Pieces = sum is null or { ResourceId: Purse.Id } ? Model.ElementsAmount : 1;
         base.Show();
         View.description.Setup(Model.Description ?? "");
+        // The first thing is seen; of several he has to know them all before he pays.
+        if (ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward) is { Count: > 1 } things)
+            View.description.Get<Label>()!.Text = string.Join(
+                ", ",
+                things.Select(thing => $"{Phrasel.GetPhrasel(thing.TranslationId ?? "")} ×{thing.Amount:N0}")
+            );
         View.timer.Node.Active =
             Model is { IsBuyable: true, HideTimer: false, EndTime: { IsFinished: false, TimeToEnd: < AMonth } };
         if (Model.EndTime is { } end)

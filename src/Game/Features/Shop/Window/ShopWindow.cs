@@ -90,7 +90,10 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
             shelves.Add(
                 new(
                     tab.TranslationId,
-                    items.TrueForAll(item => item is { EndTime: not null, HideTimer: false }) ? items[0].EndTime : null
+                    // All else is there again tomorrow, or only goes.
+                    items.TrueForAll(item => item is AdditionalShopItem)
+                        ? items[0].EndTime
+                        : null
                 ),
                 items
             );

@@ -82,7 +82,7 @@ public sealed class PriceController : BaseViewModelController<PriceView, PriceMo
         // The wallet has no say in it, whatever it said of the price before.
         ViewModel.EnoughResourcesState.Value = TarnhookStateSwitch.On;
         ViewModel.VipPoints.Value = Model.InAppPriceModel.VipPoints;
-        ViewModel.IsFree.Value = Model.Amount == 0;
+        ViewModel.IsFree.Value = false;
     }
 
     void UpdateResource()
