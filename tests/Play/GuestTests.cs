@@ -350,13 +350,12 @@ public sealed class GuestTests : IDisposable
         Game.Command("Welcome.Call", ("guest", "wheel"));
         played.Until(() => Visit("wheel").IsOn);
         Open("wheel");
-        var view = played.Find<WheelOfFortuneMainView>();
-        view.OddsClicked.Invoke();
+        played.Find<WheelOfFortuneMainView>().OddsClicked.Invoke();
         played.UntilOpen<OddsWindowState>();
         var other = Game.WheelOfFortuneManager.AvailableWheels[1].ChainId;
         Game.WheelOfFortuneManager.OpenWheelOfFortuneWindow(other, null);
         played.UntilOpen<WheelOfFortuneWindowState>();
-        played.Until(() => view.Model.selectedModel.Value!.ChainId == other);
+        Assert.Equal(other, played.Find<WheelOfFortuneMainView>().Model.selectedModel.Value!.ChainId);
     }
 
     /// <summary>After some pulls a machine can have other reels, and other prices.</summary>
