@@ -15,6 +15,8 @@ static class LureWays
         draft.Text("lures.stars", "Collect stars");
         draft.Text("lures.stars.about", "Heavy fish of this water bring stars, and the stars bring this lure.");
         draft.Text("lures.toStars", "See the stars");
+        draft.Text("lures.cards", "Buy cards");
+        draft.Text("lures.cards.about", "When the stars have no more of it, the shop sells some now and then.");
         return Popup(
             "lures",
             Way(
@@ -49,12 +51,16 @@ static class LureWays
         );
     }
 
-    /// <summary>The stars of its water bring it.</summary>
+    /// <summary>The stars of its water bring it, and after them the shop.</summary>
     public static NavigationPopupProto ToOwnLure(FisheryDesign fishery)
     {
         var stars = Way(SectionType.GET, "lures.stars", "lures.stars.about", "lures.toStars", "STARMETER");
         stars.shortcut!.parameters.Add(new() { type = "FISHERY_ID", value = fishery.Id });
-        return Popup(fishery.Id + ".lure", stars);
+        return Popup(
+            fishery.Id + ".lure",
+            stars,
+            Way(SectionType.BUY, "lures.cards", "lures.cards.about", "tokens.shop", "SHOP")
+        );
     }
 
     static NavigationPopupProto Popup(string id, params ReadOnlySpan<NavigationPopupSectionProto> ways)

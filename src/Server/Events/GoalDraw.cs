@@ -12,6 +12,9 @@ sealed class GoalDraw(Player player, SeededDice dice)
 
     readonly HashSet<string> drawn = [];
 
+    /// <summary>Upgrades that no other goal has asked for yet.</summary>
+    int upgrades = player.LureBox.StepsLeft;
+
     GameContent Content => player.World.Content;
 
     public List<DrawnGoal> Draw(EventBasketProto basket) =>
@@ -47,7 +50,7 @@ sealed class GoalDraw(Player player, SeededDice dice)
             goal.Conditions[condition.conditionType.ToString()] = condition.condition is { Length: > 0 } value
                 ? value
                 : Find(condition.conditionType);
-        if (goal.Kind == "UPGRADE_LURE_GOAL" && player.LureBox.StepsLeft < goal.Limit)
+        if (goal.Kind == "UPGRADE_LURE_GOAL" && (upgrades -= goal.Limit) < 0)
         {
             // Whoever has made everything as good as it gets goes fishing instead.
             (goal.Kind, goal.Title) = ("CATCH_FISH_GOAL", "derby.fish");

@@ -39,10 +39,15 @@ public sealed class LureBox : PlayerPart
         Find(id) is { Amount: > 0 } owned
         && (World.Content.Lures.Find(id) is not { isConsumable: true } || owned.Uses > 0);
 
-    /// <summary>Upgrades that his lures have before them, in waters that are open to him.</summary>
+    /// <summary>
+    /// Upgrades that his lures have before them, in waters that are open to him. Those of a water's own lure don't count:
+    /// its last ones lack cards for a long time.
+    /// </summary>
     internal int StepsLeft =>
         Lures.Sum(owned =>
-            World.Content.Lures.Find(owned.Key) is { } lure && Player.Travels.IsOpen(lure.fisheryId)
+            World.Content.Lures.Find(owned.Key) is { } lure
+            && Player.Travels.IsOpen(lure.fisheryId)
+            && World.Content.Fisheries.Find(lure.fisheryId)?.defaultLure != lure.id
                 ? lure.listOfUpgrades.Count - 1 - owned.Value.Level
                 : 0
         );

@@ -95,7 +95,11 @@ namespace Tarnhook.Server.Shop
                 .Where(each =>
                     each.Lure?.fisheryId is { } water
                     && Player.Travels.Fisheries.ContainsKey(water)
-                    && World.Content.Fisheries.Find(water)?.defaultLure != each.Lure.id
+                    // As long as there are stars to catch, they bring the water's own lure.
+                    && (
+                        World.Content.Fisheries.Find(water)?.defaultLure != each.Lure.id
+                        || Player.Stars.HasTakenAll(water)
+                    )
                     && Step(each) != null
                 )
                 .ToList();

@@ -43,6 +43,12 @@ public sealed class StarBook : PlayerPart
             ?? [];
     }
 
+    /// <summary>Nothing more is to come for the stars of this water.</summary>
+    internal bool HasTakenAll(string water) =>
+        World.Content.StarMeters.Find(World.Content.Fisheries[water].starMeterId) is not { } meter
+        || ClaimedSteps.GetValueOrDefault(water) is { } claimed
+            && meter.thresholds.TrueForAll(step => claimed.Contains(step.id!));
+
     /// <summary>What the step with this id brings, or the first one that is open; each once.</summary>
     public ClaimableReward? TakeStep(FisheryProto fishery, string? id)
     {

@@ -112,7 +112,11 @@ public sealed class SeasonPassTest : IDisposable
     {
         using var client = played.Enter(level: 60);
         foreach (var water in PlayedServer.Content.Root.fisheryTable)
+        {
             client.Send(new DebugMaxAllLuresRequest { fisheryId = water.id });
+            // Its stars don't bring it further.
+            client.Command("LureBox.BringTo", ("lure", water.defaultLure!), ("level", 8));
+        }
         // One day in three would.
         for (int day = 0; day < 12; day++)
         {

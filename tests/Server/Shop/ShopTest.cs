@@ -91,6 +91,33 @@ public sealed class ShopTest : IDisposable
     }
 
     [Fact]
+    public void The_lure_of_a_water_is_sold_once_its_stars_bring_no_more_of_it()
+    {
+        using var client = Enter(60);
+        foreach (var water in PlayedServer.Content.Root.fisheryTable)
+        {
+            client.Send(new DebugMaxAllLuresRequest { fisheryId = water.id });
+            client.Command("LureBox.BringTo", ("lure", water.defaultLure!), ("level", 8));
+        }
+        Assert.Empty(Tomorrow());
+        client.Command("StarBook.Add", ("water", "lake"), ("stars", 1000));
+        var claim = new StarMeterClaimAllRewardsRequest { fisheryId = "lake" };
+        while (client.Ask<StarMeterClaimAllRewardsReply>(claim).rewards.Count > 0) { }
+        Assert.Equal(["lake.lure"], Tomorrow());
+
+        IEnumerable<string?> Tomorrow()
+        {
+            played.Clock.Advance(24 * 3600);
+            client.Send(new RefreshRequest());
+            return client
+                .Heard.OfType<ShopAdditionalItemsMessage>()
+                .Last()
+                .lures.SelectMany(group => group.items)
+                .Select(item => item.itemId);
+        }
+    }
+
+    [Fact]
     public void Cards_cost_what_the_player_reads_also_when_he_has_just_risen()
     {
         using var client = Enter(10);
