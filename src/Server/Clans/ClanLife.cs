@@ -240,7 +240,7 @@ public sealed class ClanLife : PlayerPart
     static int WantedOf(LureProto lure) =>
         lure.rank switch
         {
-            "BASIC" or "COMMON" => 10,
+            "COMMON" => 10,
             "RARE" => 5,
             "EPIC" => 3,
             "MYTHICAL" or "LEGENDARY" => 1,

@@ -148,7 +148,8 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void A_card_that_two_wish_for_is_counted_for_both()
     {
-        using var client = played.Enter(30);
+        // Somebody with so few lures that two soon wish for the same.
+        using var client = played.Enter(10);
         Apply(client, 2);
         const int Lasts = 6;
         List<(int At, ClanDonationsInfo Wish)> wishes = [];
