@@ -35,7 +35,7 @@ static class VillageQuestDesign
                 new(Kind.UPGRADE_HOUSE, "harbour_house", 4, ("PURSE", 1)),
                 new(Kind.BUILD_HOUSE, "library", 1, ("iron", 200)),
                 new(Kind.RESEARCH_FIELD, "sharp_saws", 1, ("PURSE", 1)),
-                new(Kind.USE_BAITS, "", 10, ("plain_bait", 40)),
+                new(Kind.GATHER_RESOURCE, "plain_bait", 40, ("PURSE", 1)),
             ]
         ),
         (
@@ -45,8 +45,9 @@ static class VillageQuestDesign
                 new(Kind.UPGRADE_HOUSE, "workshop", 4, ("plain_bait", 60)),
                 new(Kind.RESEARCH_FIELD, "second_crew", 1, ("PURSE", 2)),
                 new(Kind.UPGRADE_HOUSE, "harbour_house", 6, ("PURSE", 2)),
-                new(Kind.USE_BAITS, "", 60, ("plain_bait", 120)),
                 new(Kind.UPGRADE_HOUSE, "library", 5, ("PURSE", 2)),
+                // Nobody can pay for such a library before baits are open to him.
+                new(Kind.USE_BAITS, "", 60, ("plain_bait", 120)),
                 new(Kind.UPGRADE_HOUSE, "workshop", 6, ("PURSE", 3)),
                 new(Kind.UPGRADE_HOUSE, "harbour_house", 8, ("PURSE", 5)),
             ]
