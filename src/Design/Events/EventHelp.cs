@@ -63,7 +63,11 @@ sealed class EventHelp : IContentPart
                     icon = Asset("icons", line.Icon),
                     actionEnabled = ways.ContainsKey(line.Text),
                     shortcut = new() { type = ways.GetValueOrDefault(line.Text, "NONE") },
-                    size = InfoPopupDescriptionProto.InfoPopupDescriptionSizeEnum.MEDIUM,
+                    // A page has room for four small ones.
+                    size =
+                        lines.Length > 3
+                            ? InfoPopupDescriptionProto.InfoPopupDescriptionSizeEnum.SMALL
+                            : InfoPopupDescriptionProto.InfoPopupDescriptionSizeEnum.MEDIUM,
                 })
             );
             var leaflet = new InfoPopupProto { id = id, infoPopups = { page } };

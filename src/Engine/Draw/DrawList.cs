@@ -229,7 +229,7 @@ sealed class DrawList
         var paper = sheet.View.Paper(node);
         var size = node.Size;
         var area = visual.Reach(size).Through(paper);
-        int clip = visual.IgnoreClip ? -1 : way.Clip;
+        int clip = visual.IgnoreClip && way.Clip >= 0 ? clips[way.Clip].Above : way.Clip;
         if (visual.HandClip is { } hand)
             clip = Cut(HandPaper(visual, sheet, hand), new Rect(0, 0, hand.Width, hand.Height), 0, clip);
         area = area.Common(clip < 0 ? surface : clips[clip].Area);

@@ -13,7 +13,7 @@ public abstract class Visual : Component
 
     public bool CatchesPointer { get; set; } = true;
 
-    /// <summary>Is not cut by the clip areas above it.</summary>
+    /// <summary>Is not cut by the clip area in which it stands, only by those around that.</summary>
     public bool IgnoreClip { get; set; }
 
     /// <summary>Is painted once and kept as an image until it changes: for panels and cards that stand still.</summary>

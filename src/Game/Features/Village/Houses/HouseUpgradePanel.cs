@@ -79,9 +79,7 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
 
     /// <summary>Down to where something needs to be said about the next level.</summary>
     const float Head = 322;
-    const float High = 930,
-        Needs = 240,
-        Foot = 142,
+    const float Foot = 130,
         Heading = 38,
         RowHigh = 64;
 
@@ -177,17 +175,22 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
             : [];
         findings.Setup(new TkUniformListAdapter<ResearchFieldModel>(FindingView.Element, known));
         Fit(
-            house.MaxLevel,
+            house,
             (rows.Count + (power is null ? 0 : 1)) * RowHigh
                 + MathF.Ceiling(known.Length / (float)FindingView.InARow) * FindingView.High
         );
     }
 
-    void Fit(bool isFinished, float gained)
+    void Fit(HouseModel house, float gained)
     {
         gains.Active = gained > 0;
-        gains.Place(Fill.Inset(34, isFinished ? Head : Head + Needs, 34, Foot));
-        plan.Place(isFinished ? Top(Head + (gained > 0 ? Heading + gained : 0) + Foot) : Fill);
+        // Needs stand two in a row, as long as there are any.
+        float needs =
+            house.MaxLevel || house.DuringUpgrade
+                ? 0
+                : Heading + MathF.Ceiling(house.CurrentRequirements.Count / 2f) * RowHigh + 4;
+        gains.Place(Fill.Inset(34, Head + needs, 34, Foot));
+        plan.Place(house.MaxLevel ? Top(Head + (gained > 0 ? Heading + gained : 0) + Foot) : Fill);
     }
 
     public static readonly Template<HouseUpgradeView> Panel = new(
@@ -208,15 +211,15 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
             var store = plan.Tile(Top(62).Inset(326, 240, 28, 0), Skin.Tile with { Radius = 20, Shadow = 4 });
             var full = store.Bar(Fill.Inset(66, 14, 14, 14), Skin.Green);
             var word = Skin.Text.Label.Sized(28).ToLeft.In(Skin.Pencil);
-            var needs = plan.Child(Top(Needs - 8).Inset(34, Head, 30, 0), "Needs");
+            var needs = plan.Child(Top(Heading + 3 * RowHigh).Inset(34, Head, 30, 0), "Needs");
             needs.Phrase(Top(36), word, "village.needs");
-            var requirements = needs.List(Fill.Inset(0, 38, 0, 0), Flow.Grid(298, 64));
-            var gains = plan.Child(Fill.Inset(34, Head + Needs, 34, Foot), "Gains");
+            var requirements = needs.List(Fill.Inset(0, Heading, 0, 0), Flow.Grid(298, RowHigh));
+            var gains = plan.Child(Fill, "Gains");
             gains.Phrase(Top(36), word, "village.brings");
             var foot = plan.Child(Bottom(150).Inset(34, 0, 30, 0), "Foot");
-            var time = foot.Child(Left(220).High(60).Up(4), "Time");
+            var time = foot.Child(Left(220).High(60).Up(-8), "Time");
             time.Icon(Left(48).High(48), "timer");
-            var button = foot.Button(Right(350).High(100).Up(4), Skin.Green, "village.upgrade", "up").AsMain();
+            var button = foot.Button(Right(350).High(100).Up(-8), Skin.Green, "village.upgrade", "up").AsMain();
             var speed = foot.Put(SpeedUpUpgradeView.Element, Centre(520, 150).Up(10));
             WorkshopView.OnPaper(speed.timeCounterView);
             var done = foot.Phrase(Fill, Skin.Text.Heading.In(Skin.OnPaper), "village.grown");

@@ -15,6 +15,8 @@ public sealed class MoreBelow : Component
     /// <summary>So much of a row is seen in spite of the shade at the end of its list.</summary>
     const float Seen = 44;
 
+    const float High = 36;
+
     /// <summary>With a number.</summary>
     const float Width = 116;
 
@@ -35,7 +37,8 @@ public sealed class MoreBelow : Component
 
     protected override void AfterFrames()
     {
-        var more = scroll.Fades && scroll.Hidden.Bottom > Little ? CountBelow() : 0;
+        float bare = 0;
+        var more = scroll.Fades && scroll.Hidden.Bottom > Little ? CountBelow(out bare) : 0;
         if (more == 0)
         {
             mark?.Active = false;
@@ -44,11 +47,18 @@ public sealed class MoreBelow : Component
         mark ??= Make();
         mark.Active = true;
         number?.Text = $"+{more:N0}";
+        // Below the words of the last row, but on the screen.
+        if (!Counts)
+            mark.Place(Arrow.Up(MathF.Max(bare - High, Node.FromScreen(default).Y - Node.Rect.Y)));
     }
 
+    static At Arrow => Bottom(High).Wide(64);
+
     /// <summary>None while a part of the next one tells of them.</summary>
-    int CountBelow()
+    /// <param name="bare">Units between the last row that is seen and the end of the window.</param>
+    int CountBelow(out float bare)
     {
+        bare = Seen;
         if (scroll.Content.Get<ViewContainer>() is not { } list)
             return 0;
         var end = scroll.Viewport.Rect.Y;
@@ -57,7 +67,7 @@ public sealed class MoreBelow : Component
         {
             var box = element.RectIn(scroll.Viewport);
             if (box.Y >= end - Little)
-                last = position;
+                (last, bare) = (position, MathF.Min(bare, box.Y - end));
             else if (box.YMax > end + (Counts ? box.Size.Y / 2 : Seen))
             {
                 if (!Counts)
@@ -71,10 +81,7 @@ public sealed class MoreBelow : Component
     Node Make()
     {
         // Titles stand in the middle.
-        var made = Node.Child(
-            Counts ? Spot(1, 0, Width, 44).Along(IsBeside ? Width : -30).Up(4) : Bottom(44).Wide(64).Up(-18),
-            "More"
-        );
+        var made = Node.Child(Counts ? Spot(1, 0, Width, 44).Along(IsBeside ? Width : -30).Up(4) : Arrow, "More");
         var plate = made.Add(new PanelFace(Skin.Small));
         var arrow = made.Icon(Counts ? Right(26).High(26).Along(-20) : Centre(26, 26), "down");
         List<Visual> all = [plate, arrow];
