@@ -170,8 +170,13 @@ namespace Tarnhook.Server.FishingTrips
                 errand.IsDone = errand.Done >= task.limit;
                 return more > 0;
             }
-            // The same without its conditions is a try: whoever fails begins anew.
-            if (more == 0 && Goal.Of(new() { type = task.target!.type }, World.Content)?.Count(deed) is null or 0)
+            // The same without its conditions is a try: whoever fails or gives up begins anew.
+            if (
+                more == 0
+                && Goal.Of(new() { type = task.target!.type }, World.Content)?.Count(deed with { IsGivenUp = false })
+                    is null
+                        or 0
+            )
                 return false;
             int before = errand.Streak;
             errand.Streak = more > 0 ? before + 1 : 0;

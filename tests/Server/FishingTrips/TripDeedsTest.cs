@@ -36,12 +36,14 @@ public sealed class TripDeedsTest : IDisposable
         player.Commit();
     }
 
-    [Fact]
-    public void A_duel_that_is_lost_begins_a_row_anew()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_duel_that_is_lost_or_given_up_begins_a_row_anew(bool isGivenUp)
     {
         var row = player.Trips.Now!.Tasks["6"] = new();
         Deed won = new(DeedKind.DuelEnded) { Won = true },
-            lost = new(DeedKind.DuelEnded);
+            lost = new(DeedKind.DuelEnded) { IsGivenUp = isGivenUp };
         Do(won, new(DeedKind.FishCaught, "perch") { In = Deed.Duel }, lost, won);
         Assert.Equal((1, false), (row.Streak, row.IsDone));
         Do(won, lost);
