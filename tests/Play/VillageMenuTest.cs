@@ -55,14 +55,16 @@ public sealed class VillageMenuTest : IDisposable
 
     /// <summary>From the water, and from a window above the village.</summary>
     [Fact]
-    public void Who_is_sent_to_a_house_finds_himself_before_it()
+    public void Who_is_sent_to_a_house_finds_himself_before_it_and_in_it_what_he_was_sent_for()
     {
         var village = played.Game.VillageManager;
         village.NotifyEntranceWindowShown();
         played.Game.ShortcutManager.Open(ShortcutContentModel.ToVillageWindow("library"));
         AssertOpen("library");
-        village.Navigator.OpenHouseDetails(played.Game.LibraryManager.Model!);
+        played.Game.VillageQuestManager.SetupTutorialForResearchField("strong_hemp");
+        played.Press(() => HouseOf("library").detailsButton, () => played.Window is LibraryState);
         played.UntilOpen<LibraryState>();
+        Assert.Equal("strong_hemp", played.Find<ResearchFieldDetailsView>().Model.Id);
         Assert.True(village.Model.TryGetHouse("workshop", out var workshop));
         village.Navigator.FocusOnHouse(workshop, openUpgrade: false);
         AssertOpen("workshop");
@@ -74,6 +76,9 @@ public sealed class VillageMenuTest : IDisposable
             var open = played.Find<VillageHubView>().villageScene.Houses.Where(each => each.buttonsPanel.Active);
             Assert.Equal([house], open.Select(each => each.Model!.Id));
         }
+
+        HouseOverviewView HouseOf(string id) =>
+            played.Find<VillageHubView>().villageScene.Houses.Find(each => each.Model?.Id == id)!;
     }
 
     [Fact]

@@ -27,6 +27,7 @@ static class LinkCheck
         var variants = Ids(content.fishVariantsDrawingConfigurationsTable, r => r.id);
         var boosterParams = Ids(content.boosterParamsTable, r => r.id);
         var rarities = Ids(content.fishRaritiesTable, r => r.id);
+        var fields = Ids(content.researchFieldTable, r => r.id);
 
         foreach (var row in content.fisheryTable)
         {
@@ -88,6 +89,8 @@ static class LinkCheck
             Link("freeRewardTable", row.id, packs, row.reward);
         foreach (var row in content.startingPlayerTable)
             Link("startingPlayerTable", row.id, lures, [row.equipedLure, .. row.lures.Select(l => l.id)]);
+        foreach (var row in content.researchFieldTable)
+            Link("researchFieldTable", row.id, fields, [.. row.parentIds]);
         Link("settings", "", fisheries, content.settings!.initialFisheryId);
 
         void Link(string table, string row, HashSet<string> known, params string[] ids)

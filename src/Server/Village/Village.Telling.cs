@@ -65,7 +65,7 @@ public sealed partial class Village
         {
             // The client asks half a second late; until then it is not told that nothing is left.
             details.pendingUpgradeInSeconds = (uint)Math.Max(1, job.Left(World.Now));
-            details.speedUpPrice = Describe(PriceOf(job, house.levels[level].upgradeSpeedUpPrice!));
+            details.speedUpPrice = Describe(PriceOf(job, house.levels[level]));
         }
         if (Farm(house.id) is { } farm)
             details.farmDetails = Describe(farm, level);
@@ -120,7 +120,7 @@ public sealed partial class Village
                     itemSerial = order.Serial,
                     claimable = IsReady(order),
                     remainingSeconds = Left(order),
-                    speedUpPrice = Describe(PriceOf(order.Job, Find(order.Item)!.speedUpPrice!)),
+                    speedUpPrice = Describe(PriceOf(order)),
                 }
             );
         foreach (var item in ItemsAt(level))
@@ -164,7 +164,7 @@ public sealed partial class Village
             if (Studies.GetValueOrDefault(field.id!) is { } job)
             {
                 told.pendingResearchInSeconds = (uint)Math.Max(1, job.Left(World.Now));
-                told.speedUpPrice = Describe(PriceOf(job, field.levels[level].researchSpeedUpPrice!));
+                told.speedUpPrice = Describe(PriceOf(job, field.levels[level]));
             }
             details.fields.Add(told);
         }

@@ -28,10 +28,16 @@ public sealed partial class Village
 
     bool IsReady(Order order) => order.Job.End <= World.Now;
 
+    int TimeOf(WorkshopItemProto item) => Sooner(item.craftTimeInSeconds, Study.WORKSHOP_CRAFTING_SPEED);
+
+    SinglePriceModelProto PriceOf(Order order) =>
+        PriceOf(order.Job, Find(order.Item)!.speedUpPrice!, TimeOf(Find(order.Item)!));
+
+    /// <summary>Levels of which the design says nothing have as much as the last of which it does.</summary>
     int Room(int level) =>
         level == 0
             ? 0
-            : (int)(Design.workshop?.queueSizes.ElementAtOrDefault(level - 1) ?? 1)
+            : (int)(Design.workshop?.queueSizes.Take(level).LastOrDefault() ?? 1)
                 + (int)Learned(Study.WORKSHOP_QUEUE_SIZE);
 
     IEnumerable<WorkshopItemProto> ItemsAt(int level) =>
@@ -60,11 +66,7 @@ public sealed partial class Village
             {
                 Serial = ++LastSerial,
                 Item = item.id!,
-                Job = new()
-                {
-                    Seconds = Sooner(item.craftTimeInSeconds, Learned(Study.WORKSHOP_CRAFTING_SPEED)),
-                    End = DateTimeOffset.MaxValue,
-                },
+                Job = new() { Seconds = TimeOf(item), End = DateTimeOffset.MaxValue },
             }
         );
         Plan();
@@ -113,7 +115,7 @@ public sealed partial class Village
         if (Queue.Exists(each => IsReady(each) && World.Now - each.Job.End < TimeSpan.FromSeconds(2)))
             return Fetch();
         var order = Queue.Find(each => !IsReady(each)) ?? throw new RefusedException("nobody makes anything");
-        Pay([PriceOf(order.Job, Find(order.Item)!.speedUpPrice!)]);
+        Pay([PriceOf(order)]);
         order.Job.End = World.Now;
         Plan();
         return Fetch();

@@ -76,7 +76,11 @@ namespace Tarnhook.Server.Village
         int Builders => (int)Settings.parallelHouseUpgrades + (int)Learned(Study.PARALLEL_HOUSE_UPGRADE);
         int Readers => (int)Settings.parallelFieldResearches + (int)Learned(Study.PARALLEL_FIELD_RESEARCH);
 
-        static int Sooner(uint seconds, float learned) => (int)Math.Ceiling(seconds / (1 + learned));
+        int TimeOf(HouseLevelProto level) => Sooner(level.upgradeTimeInSeconds, Study.HOUSE_UPGRADE_SPEED);
+
+        int TimeOf(ResearchFieldLevelProto level) => Sooner(level.researchTimeInSeconds, Study.FIELD_RESEARCH_SPEED);
+
+        int Sooner(uint seconds, Study by) => (int)Math.Ceiling(seconds / (1 + Learned(by)));
 
         // What is ready becomes so by itself, in the order in which it was.
         (DateTimeOffset End, string Id, bool IsHouse)? Next =>
@@ -133,10 +137,7 @@ namespace Tarnhook.Server.Village
             );
             MustHave(level.houseRequirementIds, level.researchFieldRequirementIds);
             Pay(level.upgradePrices);
-            Building[house.id!] = Job.From(
-                World.Now,
-                Sooner(level.upgradeTimeInSeconds, Learned(Study.HOUSE_UPGRADE_SPEED))
-            );
+            Building[house.id!] = Job.From(World.Now, TimeOf(level));
             return Describe(house);
         }
 
@@ -180,20 +181,27 @@ namespace Tarnhook.Server.Village
                 RefusedException.Unless(LevelOf(id) > 0, "nobody has built there");
                 return Describe(house);
             }
-            Pay([PriceOf(job, house.levels[LevelOf(id)].upgradeSpeedUpPrice!)]);
+            Pay([PriceOf(job, house.levels[LevelOf(id)])]);
             Finish(house, World.Now);
             return Describe(house);
         }
 
+        SinglePriceModelProto PriceOf(Job job, HouseLevelProto level) =>
+            PriceOf(job, level.upgradeSpeedUpPrice!, TimeOf(level));
+
+        SinglePriceModelProto PriceOf(Job job, ResearchFieldLevelProto level) =>
+            PriceOf(job, level.researchSpeedUpPrice!, TimeOf(level));
+
         /// <summary>What it costs now to have a job done at once.</summary>
-        SinglePriceModelProto PriceOf(Job job, SinglePriceModelProto full) =>
+        /// <param name="seconds">That it would take if it began now: the window reckons with them, too.</param>
+        SinglePriceModelProto PriceOf(Job job, SinglePriceModelProto full, int seconds) =>
             new()
             {
                 id = full.id,
                 resource = full.resource,
                 price = Rules.Village.SpeedUp.Price(
                     full.price,
-                    job.Seconds,
+                    seconds,
                     job.Left(World.Now),
                     (int)Settings.updateSpeedUpPriceEverySeconds
                 ),
@@ -221,10 +229,7 @@ namespace Tarnhook.Server.Village
             MustHave(level.houseRequirementIds, level.researchFieldRequirementIds);
             if (level.researchPrice is { } price)
                 Pay([price]);
-            Studies[field.id!] = Job.From(
-                World.Now,
-                Sooner(level.researchTimeInSeconds, Learned(Study.FIELD_RESEARCH_SPEED))
-            );
+            Studies[field.id!] = Job.From(World.Now, TimeOf(level));
             return DescribeLibrary();
         }
 
@@ -237,7 +242,7 @@ namespace Tarnhook.Server.Village
                 RefusedException.Unless(Fields.GetValueOrDefault(field.id!) > 0, "nobody has read about it");
                 return DescribeLibrary();
             }
-            Pay([PriceOf(job, field.levels[Fields.GetValueOrDefault(field.id!)].researchSpeedUpPrice!)]);
+            Pay([PriceOf(job, field.levels[Fields.GetValueOrDefault(field.id!)])]);
             Finish(field, World.Now);
             return DescribeLibrary();
         }

@@ -40,10 +40,7 @@ namespace Tarnhook.Server.Village
             {
                 VillageQuestTypeEnumProto.BUILD_HOUSE => Math.Min(1, Player.Village.LevelOf(quest.target)),
                 VillageQuestTypeEnumProto.UPGRADE_HOUSE => Player.Village.LevelOf(quest.target),
-                VillageQuestTypeEnumProto.RESEARCH_FIELD => Math.Min(
-                    1,
-                    Player.Village.Fields.GetValueOrDefault(quest.target!)
-                ),
+                VillageQuestTypeEnumProto.RESEARCH_FIELD => Player.Village.Fields.GetValueOrDefault(quest.target!),
                 _ => Counted.GetValueOrDefault(group.id!),
             };
 

@@ -140,6 +140,8 @@ public abstract class HouseModel : UpdatableModel
     public void Update(GetHouseBonusesReply bonuses)
     {
         upgradeSpeed = bonuses.upgradeSpeed;
+        // What is being built follows it, too.
+        speedUpPriceUpdater.Update(null, NextLevel.SpeedUpPrice, FullUpgradeTimeInSeconds);
         NotifyChanged();
     }
 

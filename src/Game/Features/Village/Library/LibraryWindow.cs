@@ -120,7 +120,7 @@ public sealed class ResearchFieldDetailsController
             house.Type == type
             && (
                 house is not FarmModel farm
-                || field.ResourceId is null
+                || string.IsNullOrEmpty(field.ResourceId)
                 || farm.ProducedResourceType.Id == field.ResourceId
             )
         );

@@ -103,7 +103,7 @@ namespace Tarnhook.Features.Village
     /// <summary>Claims quests, and shows the way to what they ask for.</summary>
     public sealed class VillageQuestManager : AbstractRequestGameManager
     {
-        /// <summary>Seconds that a window may take to make room for the first hint.</summary>
+        /// <summary>Seconds that a window may take to make room for the next hint.</summary>
         const float TimeToAppear = 5;
 
         ArrowHintGroupContentModel? currentHintGroup;
@@ -281,8 +281,13 @@ namespace Tarnhook.Features.Village
                 return;
             int visible = currentHintGroup.Hints.FindLastIndex(hint => Game.ArrowManager.Model.IsHintVisible(hint));
             bool isWanted = tutorialQuest is null or { CurrentState: VillageQuestModel.State.Active };
-            // While windows above still close, the first hint cannot be seen yet.
-            if (visible < 0 && currentHintNumber < 0 && isWanted && Timer.TimeFromStart < givesUpAt)
+            // While windows above still close, or one opens after a press, the next hint cannot be seen yet.
+            if (
+                visible < Math.Max(currentHintNumber, 0)
+                && currentHintNumber < currentHintGroup.Hints.Count
+                && isWanted
+                && Timer.TimeFromStart < givesUpAt
+            )
                 return;
             if (visible < 0 || visible < currentHintNumber || !isWanted)
                 ClearTutorial();
@@ -292,8 +297,10 @@ namespace Tarnhook.Features.Village
 
         void OnArrowClicked(ArrowHintContentModel hint)
         {
-            if (currentHintGroup?.Hints.Contains(hint) == true)
-                currentHintNumber++;
+            if (currentHintGroup?.Hints.Contains(hint) != true)
+                return;
+            currentHintNumber++;
+            givesUpAt = Timer.TimeFromStart + TimeToAppear;
         }
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Features.Tutorials;
@@ -48,7 +49,7 @@ public sealed class VillageQuestPanelController
     async Task ClaimQuest(VillageQuestView row)
     {
         var quest = row.Model;
-        View.PlayReward(row);
+        MainThread.Forget(View.PlayReward(row));
         Context.Game.RewardManager.SilentAutoClaim(await Quests.ClaimQuest(quest));
     }
 
@@ -90,7 +91,7 @@ public sealed class VillageQuestPanelView : BaseView<ActiveVillageQuestsModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(switchPanelButton.OnClick, () => Unfold(showQuestsStateSwitch.CurrentState != "on"));
+        Listen(switchPanelButton.OnClick, () => Unfold(showQuestsStateSwitch.CurrentState == "off"));
     }
 
     void Unfold(bool isOpen) => showQuestsStateSwitch.Show(isOpen);
@@ -124,15 +125,22 @@ public sealed class VillageQuestPanelView : BaseView<ActiveVillageQuestsModel>
         );
     }
 
-    public void PlayReward(VillageQuestView row)
+    public async Task PlayReward(VillageQuestView row)
     {
-        if (row.Model.Reward?.FirstPackElement is { } won)
-            MainThread.Forget(
-                resourceParticleAnimation.Run(
-                    new(won.PackId, 1, new(row.reward.Node.WorldPosition.X, row.reward.Node.WorldPosition.Y), null),
-                    Node.Lifetime
-                )
-            );
+        if (row.Model.Reward?.FirstPackElement is not { } won || row.reward.Model.IconModel?.IconEntry is not { } icon)
+            return;
+        string counted = won.PackId == Rules.Progress.Purse.Id ? ResourceTypes.SOFT_CURRENCY : won.PackId;
+        var start = ResourceParticleAnimation.PlaceOf(row.reward);
+        // The row shows the next task before this has arrived, and lets go of its picture.
+        var picture = await Asset.LoadAssetAsync<Art>(icon);
+        try
+        {
+            await resourceParticleAnimation.Run(counted, start, 1, picture.Asset, Node.Lifetime);
+        }
+        finally
+        {
+            Asset.UnloadAsset(icon);
+        }
     }
 
     public static readonly Template<VillageQuestPanelView> Panel = new(

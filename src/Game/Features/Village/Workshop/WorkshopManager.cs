@@ -58,10 +58,12 @@ namespace Tarnhook.Features.Village
                     : null,
             };
 
-        /// <summary>The bench; where there is none yet, the way to it.</summary>
+        /// <summary>The bench; how long it still grows, or the way to it where there is none yet.</summary>
         public void Show()
         {
-            if (WorkshopModel is { IsBuilt: true } workshop)
+            if (WorkshopModel is { IsBuilt: true, DuringUpgrade: true, AccessibleDuringUpgrade: false } growing)
+                Game.VillageManager.Navigator.FocusOnHouse(growing, openUpgrade: true);
+            else if (WorkshopModel is { IsBuilt: true } workshop)
                 Game.VillageManager.Navigator.OpenHouseDetails(workshop);
             else if (WorkshopModel is { } missing)
                 Game.VillageQuestManager.SetupTutorialForHouseLevel(missing.Id);

@@ -184,6 +184,12 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
         queueTime.Setup(workshop.TimeToCraftAllItems);
         var added = waiting.Count > shownOrders ? waiting[^1] : null;
         shownOrders = waiting.Count;
+        // Four stand side by side; more move closer together.
+        int crates = Math.Max(room, waiting.Count);
+        queue.Get<HorizontalRecycleViewLayoutGenerator>()!.Spacing = Math.Min(
+            12,
+            (queue.Above<ScrollArea>()!.Viewport.Size.X - crates * WorkshopQueueElement.Wide) / (crates - 1f)
+        );
         queue.Setup(
             CompoundAdapter.Concatenate(
                 new TkUniformListAdapter<WorkshopItemSlotModel>(WorkshopQueueElement.Crate, waiting).WithAction(
@@ -304,8 +310,8 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
                 activeStateSwitch = ui.Switch("on", "off").Show(work, "on").Show(idle, "off"),
                 queueSize = size,
                 queueTime = then.Put(TimeCounterView.Edged, Spot(1, 1, 180, 40)),
-                queue = then.List(Fill.Inset(0, 44, 86, 0), Flow.Right(12)),
-                clearButton = then.RoundButton(Spot(1, 0, 76, 76).Up(22), "refresh"),
+                queue = then.List(Fill.Inset(0, 44, 86, 0), Flow.Right()),
+                clearButton = then.RoundButton(Spot(1, 0, 76, 76).Up(22), "close"),
                 queueFullAnimation = ui.Sequence(Step.Punch(size, 1.3f, .35f)),
             };
         }
