@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace Tarnhook.Engine;
 
@@ -13,6 +14,9 @@ sealed class FirstFrames
     readonly bool goesOn;
     volatile bool isOver;
     bool started;
+
+    /// <summary>How the game writes numbers belongs to the thread on which it has said so.</summary>
+    CultureInfo culture = CultureInfo.CurrentCulture;
 
     /// <param name="goesOn">After the start frames run, which nobody sees.</param>
     public FirstFrames(Action start, bool goesOn)
@@ -29,6 +33,7 @@ sealed class FirstFrames
         isOver = true;
         thread.Join();
         MainThread.Adopt();
+        CultureInfo.CurrentCulture = culture;
         return started;
     }
 
@@ -43,15 +48,15 @@ sealed class FirstFrames
         catch (Exception e)
         {
             EngineLog.Exception(e);
-            return;
         }
         long last = Stopwatch.GetTimestamp();
-        while (goesOn && !isOver && !Desktop.QuitAsked)
+        while (started && goesOn && !isOver && !Desktop.QuitAsked)
         {
             long now = Stopwatch.GetTimestamp();
             FrameLoop.Run(Stopwatch.GetElapsedTime(last, now).TotalSeconds, show: null);
             last = now;
             Thread.Sleep(1);
         }
+        culture = CultureInfo.CurrentCulture;
     }
 }
