@@ -315,8 +315,11 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
             ExtendedGearPerkSlotState.LOCKED_FISHERY_POWER => Phrasel.GetPhrasel("perks.locked.boat"),
             ExtendedGearPerkSlotState.LOCKED_EVENT => Phrasel.GetPhrasel("perks.locked.lent"),
             ExtendedGearPerkSlotState.LOCKED_TIME => Phrasel.GetPhrasel("perks.locked.time"),
-            ExtendedGearPerkSlotState.LOCKED_LEVEL_AND_PREMIUM or ExtendedGearPerkSlotState.LOCKED_PREMIUM =>
-                Phrasel.GetPhrasel("perks.locked.premium"),
+            ExtendedGearPerkSlotState.LOCKED_LEVEL_AND_PREMIUM => Phrasel.GetPhrasel(
+                "perks.locked.both",
+                $"{Slot.ContentItem.Upgrade.ProficiencyNeeded:N0}"
+            ),
+            ExtendedGearPerkSlotState.LOCKED_PREMIUM => Phrasel.GetPhrasel("perks.locked.premium"),
             _ => "",
         };
     }

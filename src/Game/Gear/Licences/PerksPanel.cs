@@ -162,6 +162,9 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
 
     [States("on", "off")]
     public required TarnhookStateSwitch maxLevelStateSwitch;
+
+    /// <summary>What more practice is good for.</summary>
+    public required PhraselText nextText;
     public required FisheryCardView frontCard;
 
     /// <summary>What the golden one brings in the end, and costs.</summary>
@@ -202,6 +205,11 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
         progressBar.Value = current == next ? 1 : fraction;
         levelInfoText.Text = $"{Phrasel.GetPhrasel(LEVEL_INFO_TRANSLATION_ID)} {gear.CurrentUpgradeIndex + 1}";
         maxLevelStateSwitch.Show(current == next);
+        nextText.Setup(
+            gear.ContentItem.StepsOf(gear.IsPremium).Exists(each => each.ProficiencyNeeded > gear.ProficiencyPoints)
+                ? "licence.next"
+                : "licence.next.golden"
+        );
         probabilityBonus.Setup(gear.ReachedStep?.ProbabilityBonus ?? 0);
         speedBonus.Setup(gear.ReachedStep?.DamageBonus ?? 0);
         probabilityBonus.Node.Active = gear.Upgrades.Exists(each => each.ProbabilityBonus > 0);
@@ -291,6 +299,7 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
                         ("later", Skin.Blue)
                     ),
                 isPremiumStateSwitch = sheet.Node.Switch("on", "off").Show(golden, "off"),
+                nextText = next,
                 maxLevelStateSwitch = sheet.Node.Switch("on", "off").Show(last, "on").Show(next, "off"),
             }
         );
