@@ -62,6 +62,24 @@ public sealed class GuestTests : IDisposable
         Assert.Equal(before - 1, Tokens);
     }
 
+    /// <summary>He may be buying tokens there.</summary>
+    [Theory]
+    [InlineData("wheel")]
+    [InlineData("slots")]
+    public void Nobody_spends_anything_while_another_window_lies_above(string guest)
+    {
+        Game.Command("Welcome.Call", ("guest", guest));
+        played.Until(() => Visit(guest).IsOn);
+        Open(guest);
+        int before = Tokens;
+        ((TkButton)ButtonOf(guest)).OnLongpressOn.Invoke();
+        played.Until(() => Tokens < before);
+        Game.ShopManager.OpenResourcePopup("default");
+        int left = Tokens;
+        played.Engine.Run(1200);
+        Assert.Equal(left, Tokens);
+    }
+
     [Fact]
     public void Whoever_leaves_while_the_wheel_turns_takes_all_that_it_has_drawn()
     {

@@ -17,6 +17,14 @@ public sealed class ShopShelfTests : IDisposable
                 price = new() { unifiedStorePurchasePriceId = "a price that is no more" },
             }
         );
+        design.offerPackTable.Add(
+            new()
+            {
+                id = "for money",
+                enabled = true,
+                shopBundle = new() { price = new() { unifiedStorePurchasePriceId = "starter" } },
+            }
+        );
         var code = design.giftCodeShopItemTable.FirstOrDefault();
         if (code is null)
             design.giftCodeShopItemTable.Add(code = new() { id = "code", translationId = "codes" });
@@ -37,6 +45,28 @@ public sealed class ShopShelfTests : IDisposable
         Assert.NotEmpty(played.Game.ShopTabsManager.ShopTabs);
         Assert.NotEmpty(shop.OnSale);
         Assert.DoesNotContain(shop.OnSale, item => item.Id is "gone since" or "no price");
+    }
+
+    [Fact]
+    public void Without_a_store_nothing_is_put_forward_that_costs_money()
+    {
+        var told = new PlayerInfo();
+        foreach (var id in new[] { "for money", "weekend.small" })
+        {
+            told.offerPacksInfos.Add(id);
+            told.offeredBundles.Add(
+                new()
+                {
+                    id = id,
+                    bundleId = id,
+                    purchaseLimit = 1,
+                    timeToExpire = 1000,
+                    type = OfferedBundle.Type.OFFER_PACK,
+                }
+            );
+        }
+        played.Game.OfferedBundleManager.UpdateData(told);
+        Assert.Equal("weekend.small", played.Game.OfferedBundleManager.BestOfferPack!.Id);
     }
 
     /// <summary>A press opens the window for codes: there is nothing to pay.</summary>
