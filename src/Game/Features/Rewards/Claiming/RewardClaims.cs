@@ -34,7 +34,7 @@ sealed class RewardClaims(Game game, PartClaims parts)
         foreach (var reward in rewards.ToArray())
             if (reward is not null)
                 isComplete &= await ClaimOnce(reward, shows);
-        if (IsSeen(shows))
+        if (shows != ClaimShows.Nothing)
             foreach (var show in game.RewardManager.AfterClaims)
                 await show();
         if (!isComplete && IsSeen(shows) && !game.GameStateMachine.IsReleased)
