@@ -13,7 +13,15 @@ sealed class LureTables : IContentPart
     {
         foreach (var fishery in World.All)
         {
-            var own = Lure(draft, fishery, fishery.Id, "{0} lure", null, "fishery.lure", LureLadder.ShareOfAnyFish);
+            var own = Lure(
+                draft,
+                fishery,
+                fishery.Id,
+                $"{fishery.Name} lure",
+                null,
+                "fishery.lure",
+                LureLadder.ShareOfAnyFish
+            );
             own.navigationPopup = LureWays.ToOwnLure(fishery);
             draft.Root.lureTable.Add(own);
             foreach (var species in fishery.Species)
