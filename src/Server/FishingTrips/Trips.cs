@@ -171,12 +171,11 @@ namespace Tarnhook.Server.FishingTrips
                 return more > 0;
             }
             // The same without its conditions is a try: whoever fails or gives up begins anew.
-            if (
-                more == 0
-                && Goal.Of(new() { type = task.target!.type }, World.Content)?.Count(deed with { IsGivenUp = false })
-                    is null
-                        or 0
-            )
+            var tried = deed with
+            {
+                IsGivenUp = false,
+            };
+            if (more == 0 && Goal.Of(new() { type = task.target!.type }, World.Content)?.Count(tried) is null or 0)
                 return false;
             int before = errand.Streak;
             errand.Streak = more > 0 ? before + 1 : 0;
