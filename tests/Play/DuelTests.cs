@@ -7,6 +7,7 @@ using Tarnhook.Features.Shop;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Framework.Common;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
@@ -347,6 +348,61 @@ public sealed class DuelTests : IDisposable
             Assert.IsNotType<MainScreenWindowState>(game.Window);
             return game.Window is DuelChooseFishState;
         });
+    }
+
+    /// <summary>What goes on until somebody stops it.</summary>
+    sealed class Ears : ISoundManager
+    {
+        public HashSet<SoundName> Endless { get; } = [];
+
+        public void PlaySoundEffect(SoundName soundName, bool loopable)
+        {
+            if (loopable)
+                Endless.Add(soundName);
+        }
+
+        public void StopSoundEffect(SoundName soundName) => Endless.Remove(soundName);
+
+        public void PlayReelSoundMinigame() { }
+
+        public void StopReelSound() { }
+
+        public void ModifyReelSound(float modifier) { }
+
+        public void PlaySfx(Speaker audioSource) { }
+
+        public void AmbientVolumeChange(AmbientVolumeOption option) { }
+
+        public void PlaySmall(string file, float pitch) { }
+    }
+
+    /// <summary>On the way to another league they are counted with a ticking.</summary>
+    [Fact]
+    public void Who_goes_on_before_his_trophies_are_counted_leaves_their_sound_behind()
+    {
+        Begin();
+        var ears = new Ears();
+        Framework.Common.Sound.Setup(ears);
+        game.Server.Tell(
+            new DuelFinishedMessage
+            {
+                result = DuelResult.WIN,
+                fisheryId = Duels.Model!.FisheryModel!.Id,
+                previousLeague = "reed",
+                finishLeague = "lake",
+                previousThropies = 490,
+                finishThropies = 520,
+                opponentCard = new()
+                {
+                    generalInfo = new() { id = "7", name = "Ann" },
+                },
+            }
+        );
+        game.UntilOpen<DuelSummaryWindowState>();
+        game.Until(() => ears.Endless.Count > 0);
+        game.Engine.Tap(KeyCode.Space);
+        game.UntilOpen<MainScreenWindowState>();
+        Assert.Empty(ears.Endless);
     }
 
     /// <summary>Other servers leave out fish that somebody has not landed, and name the rest as he has landed them.</summary>

@@ -185,6 +185,9 @@ public sealed class DuelWinLooseRankAnimation : Component
     }
 
     Step Run(float from, float to) => Step.Value(from, to, ProgressAnimationTime, ShowTrophies, Curve.EaseInOut);
+
+    /// <summary>Also when the player has gone on before the end of it.</summary>
+    protected override void WhenFreed() => Sound.StopSoundEffect(SoundName.LEVEL_UP_COUNTER);
 }
 
 /// <inheritdoc cref="DuelSummaryWindowState"/>

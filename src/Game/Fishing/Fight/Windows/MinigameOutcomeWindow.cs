@@ -210,9 +210,15 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         fishTouchListener.move.Add(OnFishDragged);
     }
 
+    /// <summary>Covered by another window it tells on.</summary>
+    protected override void WhenFreed()
+    {
+        base.WhenFreed();
+        Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER);
+    }
+
     protected override void UnregisterEvents()
     {
-        Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER);
         multiFishingOutcomeElement.changeFish.Remove(ChangeFish);
         scRewardInfoButton.tap.Remove(OnCoinsTapped);
         fishRewardsInfo.tap.Remove(OnRewardsTapped);
