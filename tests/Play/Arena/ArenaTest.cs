@@ -209,6 +209,23 @@ public sealed class ArenaTest : IDisposable
     }
 
     [Fact]
+    public void Whoever_changes_his_mind_about_the_spot_finds_his_own_water_at_home()
+    {
+        string home = Water;
+        GoToWater();
+        var spots = Arena.FishingSpotModel.Content!.FishingSpots;
+        foreach (int spot in (int[])[1, 0])
+        {
+            Arena.ChangeFishingSpot(spots[spot].Id);
+            played.Engine.Run(2);
+        }
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<ArenaDashboardState>();
+        played.Until(() => Water == home);
+    }
+
+    [Fact]
     public void Escape_puts_away_what_lies_over_the_water_before_it_leaves_that()
     {
         GoToWater();

@@ -16,7 +16,8 @@ public sealed class ArenaFisheryState
         ArenaContext
     >
 {
-    TemporaryFishery? water;
+    /// <summary>One for each choice of a spot: the one that is shown is not always the last to be ready.</summary>
+    readonly List<TemporaryFishery> waters = [];
 
     public override bool LoadingRequired => true;
 
@@ -44,7 +45,7 @@ public sealed class ArenaFisheryState
         if (IsDestroyed)
             shown.Dispose();
         else
-            water = shown;
+            waters.Add(shown);
     }
 
     protected override void CreateDispatcher()
@@ -70,7 +71,7 @@ public sealed class ArenaFisheryState
     protected override void OnReleaseState()
     {
         base.OnReleaseState();
-        water?.Dispose();
+        waters.ForEach(water => water.Dispose());
     }
 }
 
@@ -173,7 +174,7 @@ public sealed class ArenaFisheryController
     public void ShowLoadingPanel(bool isShown)
     {
         if (isShown)
-            View.loadingPanelElement.Setup(new());
+            View.loadingPanelElement.ForceSetup(new());
         else
             MainThread.Forget(View.loadingPanelElement.Hide());
     }
