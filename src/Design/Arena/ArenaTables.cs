@@ -1,6 +1,7 @@
 using Tarnhook.Design.Content;
 using Tarnhook.Design.FirstSteps;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Clans;
 using static Tarnhook.Design.Content.ContentDraft;
 using static Tarnhook.Protocol.PackElementTypeEnumProto;
 
@@ -343,6 +344,7 @@ sealed class ArenaTables : IContentPart
 
     static void Help(ContentDraft draft)
     {
+        draft.Number("arena.prize", ArenaPrize.Points);
         draft.Root.featureTutorialWindowTable.Add(
             new()
             {

@@ -7,9 +7,6 @@ public sealed partial class Arenas
 {
     const string Source = "Arena";
 
-    /// <summary>So many points bring a prize at the end: half a dozen fish.</summary>
-    const int ForPrize = 150;
-
     static readonly string[] helpers = ["sonar.buff", "lure.buff", "line.buff", "damage.buff"];
 
     /// <summary>Half purses for what was landed. An odd one waits for the next catch, also until the next arena.</summary>

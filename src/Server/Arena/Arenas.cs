@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Clans;
 using Tarnhook.Rules.Fight;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
@@ -106,7 +107,7 @@ namespace Tarnhook.Server.Arena
             int ours = PointsOf(match, match.Clan),
                 theirs = PointsOf(match, match.Against);
             bool isWon = ours >= theirs;
-            if (match.Points >= ForPrize)
+            if (match.Points >= ArenaPrize.Points)
                 Player.RewardBook.Grant(
                     isWon ? "arena.won" : "arena.lost",
                     isWon ? "ArenaWon" : "ArenaLost",

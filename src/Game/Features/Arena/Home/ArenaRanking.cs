@@ -2,6 +2,7 @@ using Tarnhook.Features.Clans;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Clans;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -22,10 +23,16 @@ public sealed class ArenaRankingModel : IModel
         ];
         Me = Entries.FirstOrDefault(row => row.Player == player) ?? new(0, player, "0");
         IsByDamage = reply.scoringType == ArenaRankingScoringType.TOTAL_DAMAGE_DEALT;
+        HasPrize =
+            IsByDamage
+            || reply.ranking.Exists(entry => entry.playerId == player.PlayerId && entry.points >= ArenaPrize.Points);
     }
 
     /// <summary>Strength taken from fish counts here, landed or not; else the points that they bring.</summary>
     public bool IsByDamage { get; }
+
+    /// <summary>The player has brought enough for the prize at the end.</summary>
+    public bool HasPrize { get; }
 
     public IReadOnlyList<RankingRowModel> Entries { get; }
 
@@ -70,15 +77,18 @@ public sealed class ArenaRankingView : TkMainView<ArenaRankingModel>
     public required RankingRowView MeElement;
     public required OwnRankingLine ownLine;
 
-    /// <summary>What is counted.</summary>
-    public required PhraselText counted;
+    /// <summary>What is counted, and for what.</summary>
+    public required Label counted;
     public required HintBubbleElement hint;
 
     protected override void OnModelChanged(ArenaRankingModel? oldModel, ArenaRankingModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         background.Show(Content.LiveContent.ArenaGlobalSettings.DashboardBackground);
-        counted.Setup(newModel.IsByDamage ? "arena.ranking.damage" : "arena.points");
+        counted.Text =
+            newModel.IsByDamage ? Phrasel.GetPhrasel("arena.ranking.damage")
+            : newModel.HasPrize ? Phrasel.GetPhrasel("arena.points")
+            : Phrasel.GetPhrasel("arena.ranking.prize", newModel.Me.Points);
         hint.TextId = newModel.IsByDamage ? "arena.ranking.damage.about" : "arena_ranking_window_tooltip";
     }
 
@@ -101,10 +111,9 @@ public sealed class ArenaRankingView : TkMainView<ArenaRankingModel>
             return new()
             {
                 hint = frame.Stage.Hint(Spot(0, 1, 60, 60).Inset(470, 36, 0, 0), "arena_ranking_window_tooltip"),
-                counted = frame.Stage.Phrase(
-                    Spot(0, 1, 440, 50).Inset(556, 42, 0, 0),
-                    Skin.Text.Value.Sized(34).ToLeft.In(Skin.Sun).Edged(),
-                    "arena.points"
+                counted = frame.Stage.Text(
+                    Spot(0, 1, 470, 50).Inset(556, 42, 0, 0),
+                    Skin.Text.Value.Sized(34).ToLeft.In(Skin.Sun).Edged()
                 ),
                 closeButton = frame.Close,
                 background = frame.Ground,
