@@ -21,10 +21,9 @@ public sealed partial class Arenas
             .requirements.Index()
             .All(each => match.Done.GetValueOrDefault(Key(locked, each.Index)) >= each.Item.requiredPoints);
 
+    /// <summary>Two fish can lie behind the same lock.</summary>
     IEnumerable<(string Key, ArenaFishLockRequirementProto Goal, ArenaFishLockProto Lock)> GoalsOf(Match match) =>
-        from fish in SetupOf(match).fishes
-        let locked = LockOf(fish)
-        where locked != null
+        from locked in SetupOf(match).fishes.Select(LockOf).OfType<ArenaFishLockProto>().Distinct()
         from each in locked.requirements.Index()
         select (Key(locked, each.Index), each.Item, locked);
 

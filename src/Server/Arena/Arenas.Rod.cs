@@ -217,7 +217,8 @@ public sealed partial class Arenas
             ),
             bonusRedrawPrice = Price(now.bonusRedrawPrice),
             bonusMultiRedrawPrice = now.bonusMultiRedrawPrice is { } many ? Price(many) : null,
-            multiRedrawBonusAmount = now.multiRedrawBonusAmount,
+            // In the end there are not so many that can still grow.
+            multiRedrawBonusAmount = Math.Min(now.multiRedrawBonusAmount, Possible(match).Count),
         };
         rod.bonuses.AddRange(match.Rod.Bonuses.Keys.Select(id => DescribeBonus(match, id)));
         return rod;

@@ -114,9 +114,11 @@ namespace Tarnhook.Features.Arena
         public AssetBundleEntryModel SmallIcon { get; } = AssetBundleEntryModel.Create(proto.smallIcon);
         public AssetBundleEntryModel Model { get; } = AssetBundleEntryModel.Create(proto.model);
 
-        /// <summary>What can be seen of it while it is locked.</summary>
-        public ILoadEntry Shape { get; } =
-            LoadEntry.CreateFromResource($"{proto.smallIcon?.bundleName}/{proto.smallIcon?.assetName}-shape");
+        /// <summary>What can be seen of it while it is locked: all of it where nobody has painted a shadow.</summary>
+        public ILoadEntry Shape =>
+            $"{proto.smallIcon?.bundleName}/{proto.smallIcon?.assetName}-shape" is var path && AssetFiles.Exists(path)
+                ? LoadEntry.CreateFromResource(path)
+                : SmallIcon.ToDefaultEntry();
     }
 
     /// <summary>What is about the card of a fish.</summary>

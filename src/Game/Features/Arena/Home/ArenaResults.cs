@@ -62,8 +62,8 @@ public sealed class ArenaClanInfoView : BaseView<ArenaClanInfoModel>
         var value = Skin.Text.Title.Sized(76).In(isLeft ? Skin.Gold.Light : Colour.White).Edged();
         var name = Skin.Text.Value.Sized(34).In(Colour.White).Edged();
         var badge = flag.Put(ClanAvatarView.Element, Spot(side, 1, 170, 170).Along(inwards * 120).Up(-8));
-        var strength = flag.Child(Spot(side, 1, 106, 40).Along(inwards * 540).Up(-58), "Power");
-        strength.Icon(Left(36).High(36), "energy");
+        var strength = flag.Child(Spot(side, 1, 112, 84).Along(inwards * 538).Up(-18), "Power");
+        strength.Icon(Spot(.5f, 1, 36, 36), "energy");
         return new()
         {
             button = button,
@@ -73,7 +73,7 @@ public sealed class ArenaClanInfoView : BaseView<ArenaClanInfoModel>
                 Spot(side, 1, 226, 88).Along(inwards * 306).Up(-16),
                 isLeft ? value.ToLeft : value.ToRight
             ),
-            power = strength.Text(Fill.Inset(40, 0, 0, 0), Skin.Text.Value.Sized(28).In(Colour.White).Edged()),
+            power = strength.Text(Bottom(44), Skin.Text.Value.Sized(28).In(Colour.White).Edged()),
             clanName = flag.Text(
                 Spot(side, 1, 300, 44).Along(inwards * 306).Up(-102),
                 isLeft ? name.ToLeft : name.ToRight

@@ -102,6 +102,7 @@ public sealed class ArenaRodPerksModel : UpdatableModel
         var isMaxed = !gear.hasNextLevel;
         DamagePerSecond = new(
             names.dpsPhraselId,
+            "arena.rod.damage.about",
             gear.dps,
             gear.maxDps,
             gear.dpsIncreaseOnUpgrade,
@@ -110,6 +111,7 @@ public sealed class ArenaRodPerksModel : UpdatableModel
         );
         CriticalDmg = new(
             names.criticalPhraselId,
+            "arena.strike.about",
             gear.critDmg,
             gear.maxCritDmg,
             gear.critDmgIncreaseOnUpgrade,
@@ -118,6 +120,7 @@ public sealed class ArenaRodPerksModel : UpdatableModel
         );
         TimeToCatchFish = new(
             names.timeToCatchPhraselId,
+            "arena.rod.time.about",
             (float)gear.timeToCatchFish,
             (float)gear.maxTimeToCatchFish,
             (float)gear.timeToCatchFishIncreaseOnUpgrade,
@@ -127,6 +130,7 @@ public sealed class ArenaRodPerksModel : UpdatableModel
         );
         MaxCriticalMultiplier = new(
             names.maxCritPhraselId,
+            "arena.rod.multiplier.about",
             (float)gear.maxCritMultiplier,
             (float)gear.maxCritMultiplierOnMaxLevel,
             (float)gear.maxCritMultiplierIncreaseOnUpgrade,
@@ -136,6 +140,7 @@ public sealed class ArenaRodPerksModel : UpdatableModel
         );
         SonarAmountFish = new(
             names.sonarPhraselId,
+            "arena.rod.sonar.about",
             gear.amountOfSonarFish,
             gear.maxAmountOfSonarFish,
             gear.amountOfSonarFishIncreaseOnUpgrade,
@@ -147,11 +152,12 @@ public sealed class ArenaRodPerksModel : UpdatableModel
 }
 
 /// <summary>One of those strengths.</summary>
-/// <param name="NamePhrasel">With ".about" behind it the key of what it means.</param>
+/// <param name="About">The key of what it means.</param>
 /// <param name="MaxValue">At the last level.</param>
 /// <param name="IsFloat">Shown with two decimals.</param>
 public sealed record ArenaRodPerkModel(
     string? NamePhrasel,
+    string About,
     float CurrentValue,
     float MaxValue,
     float ValueIncreaseOnNextLevel,

@@ -72,6 +72,8 @@ public sealed class ArenaRodMainController
         if (before is not { } levels)
             return;
         before = null;
+        foreach (var perk in View.perks)
+            perk.Remember();
         Show();
         View.Grow(Model, levels);
     }
@@ -290,10 +292,7 @@ public sealed class ArenaRodPerkView : BaseView<ArenaRodPerkModel>
     }
 
     internal static void Explain(ArenaRodPerkModel perk, INode beside, IControlAccess? access) =>
-        access?.Overlay?.ShowTooltip(
-            TooltipModel.CreateWithText(beside, $"{perk.NamePhrasel}.about", isPhraselText: true),
-            true
-        );
+        access?.Overlay?.ShowTooltip(TooltipModel.CreateWithText(beside, perk.About, isPhraselText: true), true);
 
     protected override void OnModelChanged(ArenaRodPerkModel? oldModel, ArenaRodPerkModel newModel)
     {
@@ -304,11 +303,12 @@ public sealed class ArenaRodPerkView : BaseView<ArenaRodPerkModel>
             newModel.ValueIncreaseOnNextLevel != 0
                 ? $"{newModel.Format(newModel.CurrentValue)} <color=#A3D74D>→ {newModel.Format(newModel.CurrentValue + newModel.ValueIncreaseOnNextLevel)}</color>"
                 : newModel.Format(newModel.CurrentValue);
-        shown = oldModel?.Progress ?? newModel.Progress;
         (currentBar.Value, nextBar.Value) = (newModel.Progress, newModel.NextProgress);
     }
 
-    /// <summary>From what it was before.</summary>
+    public void Remember() => shown = currentBar.Value;
+
+    /// <summary>From what it was then.</summary>
     public void Grow()
     {
         currentBar.Value = shown;
