@@ -43,6 +43,25 @@ public sealed class MatchTest : IDisposable
         );
     }
 
+    [Fact]
+    public void What_the_design_promises_is_among_the_fish_of_a_match()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        var encounter = design.skirmishEncounterTable[0];
+        var rules = encounter.skirmish!;
+        (rules.fisheryId, rules.fishCount) = (null, 3);
+        rules.guaranteedFishList.Add("perch");
+        rules.guaranteedRarityList.Add("RARE");
+        rules.fishList.Add("bream");
+        using var server = new PlayedServer(typeof(MatchTest).Assembly, new(design));
+        using var client = server.Enter(3);
+        client.Send(new SkirmishJoinMatchingRequest { skirmishEncounterId = encounter.id });
+        server.Clock.Advance(5);
+        var found = client.Ask<SkirmishMatchingStatusReply>(new SkirmishMatchingStatusRequest()).game!.fishIds;
+        Assert.Equal(["perch", found[1], "bream"], found);
+        Assert.Equal("RARE", PlayedServer.Content.Fish[found[1]].rank);
+    }
+
     static SurvivalInfo Survival(BareClient client) => client.Ask<SurvivalInfoReply>(new SurvivalInfoRequest()).info!;
 
     [Fact]

@@ -120,7 +120,7 @@ public sealed partial class DuelBook
         var rival = World.Crowd.Find(duel.Rival)!;
         List<int> own = OwnPoints,
             others = RivalsPoints;
-        bool isInClan = Player.Membership.Clan != 0;
+        bool hasChest = Player.Membership.Clan != 0 && !Player.Part<Clans.ClanPacks>().IsOn;
         var message = new DuelFinishedMessage
         {
             result = result,
@@ -140,8 +140,8 @@ public sealed partial class DuelBook
                 Elo.Reverse(result),
                 own.Zip(others).Count(each => each.First < each.Second)
             ),
-            canParticipateInchest = isInClan,
-            playerEarnedClanAnchors = isInClan ? hooks : 0,
+            canParticipateInchest = hasChest,
+            playerEarnedClanAnchors = hasChest ? hooks : 0,
             againstBot = false,
             opponentCard = RivalsCard(),
         };

@@ -73,10 +73,16 @@ public sealed class DuelHandler : Handler
         return new() { result = true };
     }
 
+    /// <summary>For makers, who choose those of the next duel.</summary>
     public GetFishForDuelResponse Fish(Player player, GetFishForDuelRequest request)
     {
         var reply = new GetFishForDuelResponse();
-        reply.fishIds.AddRange(player.DuelBook.Now?.Fish ?? []);
+        reply.fishIds.AddRange(
+            from water in player.Travels.Fisheries.Keys
+            from fish in World.Content.FishIn(World.Content.Fisheries[water])
+            where fish.rank != nameof(RarityEnumProto.SPECIAL)
+            select fish.id
+        );
         return reply;
     }
 

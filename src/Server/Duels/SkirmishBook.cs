@@ -109,22 +109,31 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
         (match.HasBegun, match.Since) = (true, World.Now.AddSeconds(Opening));
     }
 
-    /// <summary>Mostly those for which he has the best lures.</summary>
+    /// <summary>What the design promises, and then mostly those for which he has the best lures.</summary>
     IEnumerable<string> Draw(Skirmish match)
     {
-        var some = World
+        int count = Math.Max(1, Design.fishCount);
+        var all = World
             .Content.FishIn(World.Content.Fisheries[match.Water])
             .Where(fish => fish.rank != nameof(RarityEnumProto.SPECIAL))
             .ToList();
-        int count = Math.Max(1, Design.fishCount);
+        List<FishProto> drawn =
+        [
+            .. Design
+                .guaranteedFishList.Concat(Design.guaranteedRarityList)
+                .Select(wish => Pick(all.FindAll(fish => fish.id == wish || fish.rank == wish)))
+                .OfType<FishProto>()
+                .Distinct()
+                .Take(count),
+        ];
+        var some = all.FindAll(fish => Design.fishList.Contains(fish.id!)) is { Count: > 0 } named ? named : all;
         if (some.FindAll(fish => LureFor(fish.id!) is { Amount: > 0 }) is var own && own.Count >= count)
             some = own;
-        for (; count > 0 && some.Count > 0; count--)
-        {
-            var next = World.Dice.Pick(some, fish => 1 + (LureFor(fish.id!)?.Level ?? 0))!;
-            some.Remove(next);
-            yield return next.id!;
-        }
+        while (drawn.Count < count && Pick([.. some.Except(drawn)]) is { } next)
+            drawn.Add(next);
+        return drawn.Select(fish => fish.id!);
+
+        FishProto? Pick(List<FishProto> among) => World.Dice.Pick(among, fish => 1 + (LureFor(fish.id!)?.Level ?? 0));
     }
 
     /// <summary>Ends the search, or forgets a match of which the player has seen the result.</summary>

@@ -255,7 +255,7 @@ public sealed class BattleRoyaleStartRoundElement : Component
                 // On its own: when the rest goes, it flies to its place.
                 fish = root.Image(Centre(520, 270).Up(-26)),
                 fishName = banner.Phrase(Bottom(70), Skin.Text.Title.Edged().In(Skin.Sun)),
-                countdown = root.Text(Centre(400, 170).Up(-330), Skin.Text.Hero),
+                countdown = root.Text(Centre(400, 170).Up(-330), Skin.Text.Hero.Edged()),
             }
         );
     }

@@ -320,7 +320,8 @@ public sealed class RoyaleTimerElement : Component
                 "royale.stand",
                 now.Number,
                 match.ContentModel.Rounds.Count,
-                me.Index + 1,
+                // Equal points share a place.
+                1 + match.Players.Count(other => other.IsAlive && other.Points > me.Points),
                 match.NonDropZonePlayers.Count + match.DropZonePlayers.Count
             );
         round.Tint = match.IsTimeOver ? Skin.Sun : Colour.White;

@@ -31,6 +31,9 @@ public sealed class SkirmishSummaryController : BaseController<SkirmishSummaryWi
         base.SetupControllers();
         SetupChild(player, View.scene.player.avatar, Model.Near.Profile);
         SetupChild(opponent, View.scene.opponent.avatar, Model.Far.Profile);
+        // A character has no card.
+        if (Model.IsEncounter)
+            opponent.OverrideOnClickAction(_ => { });
     }
 
     protected override void CreateDispatcher()
