@@ -20,7 +20,7 @@ sealed class ClanLeagueTables : IContentPart
         new("gold4", "Gold League", 30, "pack.chest", "pack.big"),
         new("silver3", "Silver League", 20, "pack.big", "pack.small"),
         new("copper2", "Copper League", 14, "pack.big", "pack.small"),
-        new("green1", "Moss League", 10, "pack.big", "pack.small"),
+        new("green1", "Marsh League", 10, "pack.big", "pack.small"),
     ];
 
     /// <summary>One after another, so that a new one is seen to be new.</summary>

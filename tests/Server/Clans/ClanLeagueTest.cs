@@ -61,13 +61,12 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
         // A match that he has helped with pays once, won or lost; steps on the way are counted apart.
         Assert.Equal(4, rewards.Count(each => each.place > 0));
         Assert.Equal(rewards.Count, rewards.Select(each => each.reward!.id).Distinct().Count());
-        // Of the first, broken week too, in which he has done nothing.
-        Assert.True(ended[0].reward!.mainPart!.isClaimed);
-        Assert.Contains(ended[1].reward!.mainPart!.resources, each => each.type!.id == "HARD_CURRENCY");
-        Assert.True(ended[1].endedSeasonBucketClan!.clanWarsPointsSum > 0);
+        // Not of the first, broken week, in which he has done nothing.
+        Assert.Contains(ended[0].reward!.mainPart!.resources, each => each.type!.id == "HARD_CURRENCY");
+        Assert.True(ended[0].endedSeasonBucketClan!.clanWarsPointsSum > 0);
         // Nobody has taken that: whoever was cut off before he could read it reads it at the next start.
-        Assert.Equal(3, ended.Count);
-        Assert.Equal(ended[1].reward!.id, ended[2].reward!.id);
+        Assert.Equal(2, ended.Count);
+        Assert.Equal(ended[0].reward!.id, ended[1].reward!.id);
         Assert.True(started >= 2);
         Assert.NotEqual("", league);
     }
@@ -147,20 +146,24 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
 
     /// <summary>Whoever has only just come in, or stays away, has never heard of it.</summary>
     [Theory]
-    [InlineData("20", 1)]
-    [InlineData("0", 0)]
-    public void That_five_rounds_are_over_is_news_for_those_who_have_fished_in_them(string times, int told)
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void How_a_week_goes_is_news_for_those_who_have_fished_in_it(bool fishes, int told)
     {
         using var client = Enter();
         client.Command("Membership.Join", ("clan", "2"));
         // From Saturday to Monday, and on to the next Saturday.
         played.Clock.Advance(1.9 * Day);
-        client.Command("ClanMatch.Work", ("times", times));
+        if (fishes)
+            client.Command("ClanMatch.Work", ("times", "20"));
         for (int day = 0; day < 5; day++, played.Clock.Advance(Day))
             client.Send(new RefreshRequest());
         client.Send(new RefreshRequest());
         Assert.Equal(told, client.Heard.OfType<DynamicLeagueRegularSeasonEndedNotification>().Count());
         Assert.Equal(told, client.Heard.OfType<ClanSeasonLeagueChampionsSelectedNotification>().Count());
+        played.Clock.Advance(2 * Day);
+        client.Send(new RefreshRequest());
+        Assert.Equal(told, client.Heard.OfType<ClanSeasonEndedNotification>().Count());
     }
 
     [Fact]
@@ -320,7 +323,7 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
             task.@params.Add(new() { id = "required_champion_places", value = places });
         var match = new ClanEventProto { intervalBundles = { new() { intervals = { new() { goals = { task } } } } } };
         match.intervalBundles[0].intervals[0].id = "all";
-        var goal = ClanGoal.Of(match).Single();
+        var goal = ClanGoal.Of(match, Assert.Fail).Single();
         Assert.Equal((isOpen, false), (goal.IsOpenTo(place), goal.HasLimit));
     }
 

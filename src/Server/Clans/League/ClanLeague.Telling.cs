@@ -47,7 +47,7 @@ public sealed partial class ClanLeague
                 endedSeasonId = last.Id,
                 endedSeasonLeagueId = Leagues[last.League].id,
                 endedSeasonBucketClan = ended,
-                // Those who have not taken part only hear how it went.
+                // Those who came on the last day only hear how it went.
                 reward = prize ?? RewardBook.Nothing(Source),
             }
         );

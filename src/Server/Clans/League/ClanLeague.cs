@@ -31,7 +31,7 @@ public sealed class PastSeason
     /// <summary>The session in which he has been told how it ended.</summary>
     public string? Told { get; set; }
 
-    /// <summary>He knows, and has taken what it has brought.</summary>
+    /// <summary>He knows, and has taken what it has brought; or it is nothing to him.</summary>
     public bool IsOver { get; set; }
 }
 
@@ -185,11 +185,10 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
             Points = played.PointsOfAll(Clan),
         };
         int monday = season.Run.Day;
+        // Who has brought nothing has not been in it.
+        Last.IsOver = !Enumerable.Range(monday, LeagueWeek.Rounds).Any(Player.ClanMatch.HasPart);
         // A season is not won by joining the winner on its last day.
-        bool hasPart =
-            Player.Membership.Since < World.Days.StartOf(monday + LeagueWeek.Final)
-            && Enumerable.Range(monday, LeagueWeek.Rounds).Any(Player.ClanMatch.HasPart);
-        if (hasPart)
+        if (!Last.IsOver && Player.Membership.Since < World.Days.StartOf(monday + LeagueWeek.Final))
             Last.Prize =
                 Player.RewardBook.Make(Leagues[league].rewards[Last.Clans.IndexOf(Clan)].rewards, Source)?.id ?? 0;
     }

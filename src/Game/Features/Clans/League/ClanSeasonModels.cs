@@ -35,6 +35,7 @@ public sealed record LeagueRewardModel(
     /// <summary>All places down to this one win the same, the last of them only so many.</summary>
     public int LastPlace { get; init; } = Place;
     public int Least { get; init; }
+    public int LeastPoints { get; init; }
 
     public static LeagueRewardModel FromContent(ClanSeasonLeagueRewardContentModel content) =>
         new(content.Place, content.Reward);
@@ -224,6 +225,7 @@ public sealed record LeagueRewardGroupModel(
                 {
                     LastPlace = others[^1].Place,
                     Least = things[^1]![0].Amount,
+                    LeastPoints = others[^1].Points,
                 },
             ];
         }
@@ -242,7 +244,10 @@ public sealed record LeagueRewardsModel(IReadOnlyList<LeagueRewardGroupModel> Re
     public TimeModel? GivenIn { get; init; }
 
     public static LeagueRewardsModel CreateForSeason(ClanSeasonModel season, bool isHighestLeague) =>
-        Create(season, isHighestLeague, league => league.Rewards);
+        Create(season, isHighestLeague, league => league.Rewards) with
+        {
+            Description = "league.rewards.about",
+        };
 
     /// <summary>Leagues that the server does not name have no champions.</summary>
     public static LeagueRewardsModel CreateForChampions(
@@ -261,8 +266,11 @@ public sealed record LeagueRewardsModel(IReadOnlyList<LeagueRewardGroupModel> Re
                     )
         );
 
-    public static LeagueRewardsModel CreateForClanEvent(ClanSeasonModel season, ClanEventModel match) =>
-        Create(
+    public static LeagueRewardsModel CreateForClanEvent(ClanSeasonModel season, ClanEventModel match)
+    {
+        // Without one only two clans meet.
+        bool hasTable = season.MatchmakingType == ClanSeasonMatchmakingType.CLASSIC;
+        return Create(
             season,
             false,
             league =>
@@ -270,15 +278,12 @@ public sealed record LeagueRewardsModel(IReadOnlyList<LeagueRewardGroupModel> Re
                     .. match
                         .Content.ClanEventSeasonLeagues.Where(each => each.Id == league.LeagueId)
                         .SelectMany(each => each.Rewards)
+                        .Where(reward => hasTable || reward.Place <= 2)
                         .OrderBy(reward => reward.Place)
-                        .Select(reward =>
-                            LeagueRewardModel.FromContent(
-                                reward,
-                                season.MatchmakingType == ClanSeasonMatchmakingType.CLASSIC
-                            )
-                        ),
+                        .Select(reward => LeagueRewardModel.FromContent(reward, hasTable)),
                 ]
         );
+    }
 
     static LeagueRewardsModel Create(
         ClanSeasonModel season,

@@ -163,9 +163,12 @@ public sealed class LeagueRewardElement : BaseElement<LeagueRewardModel>
         if (newModel.ShowPoints)
             items.Insert(0, FixedRewardModel.ClanEventPoints(newModel.Points, "clan_match_points_tooltip"));
         things.Show(items);
-        foreach (var (item, element) in items.Zip(things.Shown))
-            if (newModel.Least > 0 && newModel.Least < item.Amount)
-                element.amountText?.Text = $"×{newModel.Least}–{item.Amount}";
+        foreach (var (index, (item, element)) in items.Zip(things.Shown).Index())
+        {
+            int least = index == 0 && newModel.ShowPoints ? newModel.LeastPoints : newModel.Least;
+            if (least > 0 && least < item.Amount)
+                element.amountText?.Text = $"×{least}–{item.Amount}";
+        }
     }
 
     const float Width = 300;
