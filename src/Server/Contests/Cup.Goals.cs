@@ -11,7 +11,7 @@ public sealed partial class Cup
     internal const string MatchId = "match.cup";
 
     IReadOnlyList<ClanGoal> Goals =>
-        field ??= ClanGoal.Of(World.Content.Root.clanEvents.First(each => each.id == MatchId));
+        field ??= ClanGoal.Of(World.Content.Root.clanEvents.First(each => each.id == MatchId), World.LogOnce);
 
     public override void Hear(Deed deed)
     {

@@ -44,14 +44,18 @@ sealed class ClanGoal
     public int Count(Deed deed) => (int)judge.Count(deed);
 
     /// <summary>Without what nobody here can judge.</summary>
-    public static IReadOnlyList<ClanGoal> Of(ClanEventProto match) =>
-        [
-            .. from interval in match.intervalBundles[0].intervals
-            from goal in interval.goals
-            let judge = Judge(goal)
-            where judge != null
-            select new ClanGoal(interval, goal, judge),
-        ];
+    /// <param name="log">Reads of that.</param>
+    public static IReadOnlyList<ClanGoal> Of(ClanEventProto match, Action<string> log)
+    {
+        List<ClanGoal> goals = [];
+        foreach (var interval in match.intervalBundles[0].intervals)
+        foreach (var goal in interval.goals)
+            if (Judge(goal) is { } judge)
+                goals.Add(new(interval, goal, judge));
+            else
+                log($"Nobody counts {goal.goalType}, which the match \"{match.id}\" asks for");
+        return goals;
+    }
 
     static Goal? Judge(ClanEventGoalProto goal) => Judge(goal.goalType, name => Text(goal, name));
 
@@ -85,6 +89,14 @@ sealed class ClanGoal
             ClanEventGoalTypeEnumProto.REACH_EVENT_THRESHOLD => new Goal(DeedKind.EventReached),
             ClanEventGoalTypeEnumProto.GET_ARENA_POINTS => new Goal(DeedKind.ArenaFishCaught, Measure.Points),
             ClanEventGoalTypeEnumProto.FINISH_ARENA => new Goal(DeedKind.ArenaEnded),
+            ClanEventGoalTypeEnumProto.GET_LURE => new Goal(DeedKind.LureGained, Measure.Amount),
+            ClanEventGoalTypeEnumProto.GET_BUFF => new Goal(DeedKind.BuffGained, Measure.Amount),
+            ClanEventGoalTypeEnumProto.REDRAW_ROD => new Goal(DeedKind.RodRedrawn),
+            ClanEventGoalTypeEnumProto.FINISH_CHALLENGE => new Goal(DeedKind.ChallengeEnded),
+            ClanEventGoalTypeEnumProto.FINISH_CHAMPIONSHIPS => new Goal(DeedKind.ChampionshipEnded),
+            ClanEventGoalTypeEnumProto.REACH_SURVIVAL_THRESHOLD => new Goal(DeedKind.SurvivalReached),
+            ClanEventGoalTypeEnumProto.PLAY_SKIRMISH_ENCOUNTER => new Goal(DeedKind.EncounterEnded),
+            ClanEventGoalTypeEnumProto.FINISH_STANDALONE_MINIGAME => new Goal(DeedKind.MonsterCaught),
             _ => null,
         };
         if (condition("fish_rarity") is { } rarities)

@@ -199,7 +199,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
     {
         int round = LeagueWeek.RoundOf(day);
         if (!goalsOfRounds.TryGetValue(round, out var known))
-            goalsOfRounds[round] = known = ClanGoal.Of(DesignOf(day));
+            goalsOfRounds[round] = known = ClanGoal.Of(DesignOf(day), World.LogOnce);
         return known;
     }
 
