@@ -153,7 +153,10 @@ sealed class GlobalSettings : IContentPart
                 icon = Asset("icons", "trophy"),
                 type = NotificationButtonTypeEnumProto.PERMANENT,
             },
-            vipChatSettings = new() { vipChatButton = new() { icon = Asset("icons", "chat") } },
+            vipChatSettings = new()
+            {
+                vipChatButton = new() { isEnabled = true, icon = Asset("icons", "chat") },
+            },
             paymentGlobalSetting = new() { fastBuffBuyingSettings = new(), fastLureUpgradeSettings = new() },
             crashWindowSettings = new()
             {

@@ -136,6 +136,7 @@ namespace Tarnhook.Features.Support
                     && VipMessagesNotification.Value > 0
                         ? new(Door.Menu, "live_chat_panel", "chat", () => Game.InboxManager.Open(InboxTabs.LiveChat))
                         {
+                            Line = Phrasel.GetPhrasel("support.answered"),
                             Badge = VipMessagesNotification.Value,
                             Picture = LiveContent.Settings.VipChatSettings.VipChatButton.Icon?.ToDefaultEntry(),
                         }
