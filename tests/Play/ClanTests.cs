@@ -28,6 +28,8 @@ public sealed class ClanTests : IDisposable
     [Fact]
     public void Somebody_finds_a_clan_and_spends_an_evening_there()
     {
+        // He has none: some servers answer that with a no.
+        played.RefuseOnce<GetMyClanInfoRequest>();
         MainThread.Forget(Clans.Open());
         played.UntilOpen<ClanWindowState>();
         played.Until(() => SceneTree.Top.Below<ClanElement>() is not null);

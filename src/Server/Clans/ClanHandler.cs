@@ -200,6 +200,9 @@ public sealed class ClanHandler : Handler
         reader.Oldest = oldest;
     }
 
+    /// <summary>Who has seen their invitations may still follow them.</summary>
+    public void Close(Player player, ClanAutoInviteClosedNotification message) { }
+
     public void Enter(Player player, ClanWindowOpened message) => player.ClanWall.See();
 
     public void Leave(Player player, ClanWindowClosed message) => player.ClanWall.See();

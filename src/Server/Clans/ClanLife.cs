@@ -125,14 +125,14 @@ public sealed class ClanLife : PlayerPart
         if (fresh.Count == 0)
             return;
         var fish = FishInReach();
-        wall.Tell(
-            wall.Add(
-                PostKind.Line,
-                who,
-                $"{Text(fresh[World.Dice.Below(fresh.Count)])}|{fish[World.Dice.Below(fish.Count)].id}",
-                at
-            )
+        var post = wall.Add(
+            PostKind.Line,
+            who,
+            $"{Text(fresh[World.Dice.Below(fresh.Count)])}|{fish[World.Dice.Below(fish.Count)].id}",
+            at
         );
+        post.Role = Player.Membership.RoleOf(who);
+        wall.Tell(post);
 
         string Text(int number) => "@" + ClanLines.Key(kind, number);
     }
@@ -196,6 +196,8 @@ public sealed class ClanLife : PlayerPart
             wall.ShareGift("hunt");
         else if (deed is { Kind: DeedKind.ChampionshipEnded, Place: > 0 and <= 3 })
             wall.Share(ClanMembersAchievements.Type.CHAMPIONSHIP_TOP, place: deed.Place);
+        else if (deed is { Kind: DeedKind.ChallengeEnded, Place: > 0 and <= 3 })
+            wall.Share(ClanMembersAchievements.Type.CHALLENGE_TOP, subject: "contests.challenge", place: deed.Place);
         else if (deed.Kind is DeedKind.LureGained or DeedKind.LureUpgraded)
             TellCards(deed.Id);
     }

@@ -128,8 +128,11 @@ public sealed class ClanWall : PlayerPart
 
     /// <summary>The clan hears what the player has reached.</summary>
     /// <param name="subject">What it is about, where the kind does not say it.</param>
-    public void Praise(ClanMembersAchievements.Type achievement, string subject = "") =>
-        Share(achievement, subject: subject);
+    public void Praise(ClanMembersAchievements.Type achievement, string subject = "", int place = 0)
+    {
+        if (Player.Membership.Clan != 0)
+            Share(achievement, subject: subject, place: place);
+    }
 
     /// <summary>Tells the clan of something that somebody can be proud of.</summary>
     /// <param name="subject">The fish, the water or the event, by the key of its name.</param>

@@ -107,6 +107,14 @@ public sealed partial class Membership
             waitingApplicationCount = Applicants().Count,
         };
 
+    /// <summary>Only who has founded a clan knows whom of the crowd it has found.</summary>
+    internal PlayerGeneralInfo WithClan(PlayerGeneralInfo info)
+    {
+        if (Own is { } own && info.clanId == 0 && MatesIn(Of(own)).Any(mate => mate.Who.Number == info.playerId))
+            Describe(info);
+        return info;
+    }
+
     public override void Describe(PlayerGeneralInfo info)
     {
         if (Current is { } clan)

@@ -113,6 +113,10 @@ namespace Tarnhook.Server.Clans
             ];
         }
 
+        /// <summary>Of somebody from the crowd in the player's clan.</summary>
+        internal ClanRole RoleOf(int number) =>
+            MatesIn(Current!).FirstOrDefault(mate => mate.Who.Number == number)?.Role ?? ClanRole.MEMBER;
+
         static IEnumerable<Angler> Coming(List<Angler> people, double minutes) =>
             people.Take((int)Math.Clamp(Math.Min(minutes / 3, 3 + Math.Max(0, minutes - 10) / 120), 0, people.Count));
 
@@ -167,7 +171,11 @@ namespace Tarnhook.Server.Clans
                 own.Removed.Add(number);
                 return;
             }
-            RefusedException.Unless(MatesIn(Of(own)).Count + 1 < OwnSize, "there is no room");
+            RefusedException.Unless(
+                MatesIn(Of(own)).Count + 1 < OwnSize,
+                "there is no room",
+                new ConsiderApplicationReply { status = ConsiderApplicationReply.Status.ERROR_CLAN_FULL }
+            );
             own.Admitted.Add(number);
             Player.ClanWall.Announce(ClanAnnouncement.Type.PLAYER_ADDED, 0, number);
         }

@@ -15,6 +15,9 @@ public sealed class EventHandler : Handler
         return new() { info = ShortEvent.Describe(player) };
     }
 
+    /// <summary>Where a goal has led somebody asks for nothing.</summary>
+    public void Go(Player player, NotifyGoButtonClicked message) { }
+
     public EventDynamicModelReply Designs(Player player, EventDynamicModelRequest request)
     {
         var reply = new EventDynamicModelReply();

@@ -12,7 +12,8 @@ public sealed record Standing(int Place, int Points, Angler? Rival, Player Playe
     public bool IsPlayer => Rival == null;
 
     /// <summary>Put together when somebody looks at him: most only ask for a place.</summary>
-    public PlayerGeneralInfo Who => field ??= Rival?.Describe() ?? Player.Profile.Describe();
+    public PlayerGeneralInfo Who =>
+        field ??= Rival is null ? Player.Profile.Describe() : Player.Membership.WithClan(Rival.Describe());
 }
 
 public static class Ranking

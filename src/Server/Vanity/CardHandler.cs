@@ -19,7 +19,10 @@ public sealed class CardHandler : Handler
                     boatInfo = BoatShow.Of(other, request.fisheryId),
                 },
             };
-        return new() { info = FindAngler(request.id)?.DescribeCard(request.fisheryId) };
+        var card = FindAngler(request.id)?.DescribeCard(request.fisheryId);
+        if (card != null)
+            player.Membership.WithClan(card.generalInfo!);
+        return new() { info = card };
     }
 
     public PlayerProfileReply Profile(Player player, PlayerProfileRequest request)
@@ -44,6 +47,8 @@ public sealed class CardHandler : Handler
             return new() { result = true, profile = info };
         }
         var profile = FindAngler(request.id)?.DescribeProfile();
+        if (profile != null)
+            player.Membership.WithClan(profile.generalInfo!);
         return new() { result = profile != null, profile = profile };
     }
 

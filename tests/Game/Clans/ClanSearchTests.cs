@@ -22,6 +22,6 @@ public sealed class ClanSearchTests
         played.Game.GameStateMachine.ChangeState<ClanAdvancedSearchWindowState, SearchClanRequestModel>(search);
         played.Until(() => SceneTree.Top.Below<ClanAdvancedSearchWindow>() is not null);
         Assert.Equal(last, search.MaxPowerScorePoints);
-        Assert.False(search.ToRequest().maxPowerScoreSpecified);
+        Assert.Equal(long.MaxValue, search.ToRequest().maxPowerScore);
     }
 }

@@ -201,6 +201,8 @@ public sealed class ClanTest : IDisposable
         info = Own(client).info!;
         Assert.True(info.members.Count > 15);
         var mate = info.members.First(member => member.role == ClanRole.MEMBER);
+        var card = client.Ask<PlayerCardReply>(new PlayerCardRequest { id = mate.info!.id }).info!;
+        Assert.Equal("Old <b>Boots</b>", card.generalInfo!.clanName);
         client.Send(new ChangeClanMemberRoleRequest { id = mate.info!.id!, newRole = ClanRole.ELDER });
         Assert.Equal(ClanRole.ELDER, Own(client).info!.members.Single(each => each.info!.id == mate.info.id).role);
         client.Send(new KickClanMemberRequest { id = mate.info.id! });

@@ -168,7 +168,12 @@ namespace Tarnhook.Features.Clans
         {
             if (IsLocked || !LiveContent.Settings.ClansEnabled)
                 return false;
-            await Refresh();
+            try
+            {
+                await Refresh();
+            }
+            // Some servers have nothing to say to who has no clan.
+            catch (UnansweredException) when (!HasClan) { }
             Game.GameStateMachine.ChangeState<ClanWindowState, ClanWindowModel>(new(page));
             return true;
         }
@@ -349,7 +354,7 @@ namespace Tarnhook.Features.Clans
         {
             if (!LiveContent.Settings.ClansEnabled)
                 return false;
-            if (id == MyClanModel?.Id)
+            if (id == MyClanId)
                 return await Open("members");
             if (await GetClanInfo(id) is not { } clan)
             {

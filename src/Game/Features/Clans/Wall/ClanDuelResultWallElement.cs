@@ -26,7 +26,14 @@ public sealed class ClanDuelResultWallElement : ClanPostElement
 
     public Action<ClanLikeMessage>? LikeClicked { get; set; }
 
-    internal const float Height = 276;
+    const float Height = 276,
+        Result = 246,
+        Before = 390,
+        After = 90;
+
+    /// <summary>What he says to it stands above it, in as many lines as it needs.</summary>
+    internal static float HeightOf(string message, Label ruler) =>
+        Math.Max(Height, Result + ruler.Measure(Width - Before - After, Label.Escape(message)).Y);
 
     public static readonly Template<ClanDuelResultWallElement> Post = new(
         "clans/duel",
@@ -45,7 +52,7 @@ public sealed class ClanDuelResultWallElement : ClanPostElement
                 likeButton = ui.RoundButton(Right(64).High(64).Along(-14).Up(-20), "heart"),
                 likes = ui.Text(Right(64).High(36).Along(-14).Up(-74), Skin.Text.Label.In(Skin.OnPaper)),
                 name = ui.Text(Top(40).Inset(112, 0, 700, 0), Skin.Text.Label.In(Skin.OnPaper).ToLeft),
-                text = ui.Text(Top(40).Inset(390, 0, 90, 0), Skin.Text.Value.In(Skin.OnPaper).Sized(28).ToLeft),
+                text = ui.Text(Fill.Inset(Before, 0, After, Result), ClanChatBubbleElement.Style),
                 duelResult = ClanChatMsgShareDuelResult.Build(ui, Bottom(226).Inset(104, 0, 90, 0).Up(4)),
             };
         }
@@ -78,5 +85,6 @@ public sealed class ClanDuelResultWallElement : ClanPostElement
             return;
         duelResult.Setup(told.Duel);
         text.Text = Label.Escape(told.Message);
+        Node.SizeDelta = Node.SizeDelta with { Y = HeightOf(told.Message, text) };
     }
 }

@@ -51,7 +51,7 @@ sealed class ClanWallAdapter(IEnumerable<ClanWallMessage> messages, Label ruler)
                 ClanChatWallMessage chat => HeightOf(chat.Message),
                 ClanEmoteMessage => ClanEmoteElement.Height,
                 ClanCardRequestWallMessage => ClanCardRequestElement.Height,
-                ClanDuelResultWallMessage => ClanDuelResultWallElement.Height,
+                ClanDuelResultWallMessage duel => ClanDuelResultWallElement.HeightOf(duel.Message, ruler),
                 ClanWallRewardWallMessage => ClanWallRewardElement.Height,
                 ClanLikeMessage => ClanLikeElement.Height,
                 _ => ClanMemberActionElement.Height,

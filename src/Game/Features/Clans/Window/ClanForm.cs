@@ -100,7 +100,8 @@ public sealed class ClanFormController : BaseController<ClanFormView, CreateClan
     }
 
     public bool IsComplete =>
-        Fits(Model.Name, Rules.ClanNameLength) && Fits(Model.Description, Rules.ClanDescriptionLength);
+        (!View.CanBeNamed || Fits(Model.Name, Rules.ClanNameLength))
+        && Fits(Model.Description, Rules.ClanDescriptionLength);
 
     static bool Fits(string text, MinMaxModel length) =>
         text.Trim().Length is var letters && letters >= length.Min && letters <= length.Max;
@@ -127,7 +128,7 @@ public sealed class ClanFormController : BaseController<ClanFormView, CreateClan
     /// <summary>The server reads it first.</summary>
     public void Check(Action onAccepted) =>
         Context.Game.CensorshipManager.Accept(
-            $"{Model.Description} {Model.Name}",
+            View.CanBeNamed ? $"{Model.Description} {Model.Name}" : Model.Description,
             isAcceptable =>
             {
                 if (isAcceptable)
@@ -144,6 +145,9 @@ public sealed class ClanFormView : BaseView<CreateClanModel>
     public required TkButton chooseAvatarButton;
     public required LoadableImage avatar;
     public required TextField nameInput;
+
+    /// <summary>Whatever an old name is like, it stays.</summary>
+    public bool CanBeNamed => nameInput.Node.Parent!.Active;
     public required TextField descriptionInput;
     public required ComboBoxView clanTypeComboBox;
     public required ComboBoxView requiredPowerScoreComboBox;

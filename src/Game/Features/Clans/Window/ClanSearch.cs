@@ -38,15 +38,19 @@ public sealed class SearchClanRequestModel : IModel
 
     internal SearchForClanRequest ToRequest()
     {
-        var request = new SearchForClanRequest { name = Name.Trim() };
-        if (!AdvancedSearch)
-            return request;
-        (request.minNumberOfPlayers, request.maxNumberOfPlayers) = (MinNumberOfPlayers, MaxNumberOfPlayers);
-        request.minPowerScore = MinPowerScorePoints;
-        // The last step stands for all that is beyond it.
-        if (MaxPowerScorePoints < LiveContent.ClanSettings.MaxPowerScorePoints)
-            request.maxPowerScore = MaxPowerScorePoints;
-        request.minRequiredPowerScore = RequiredPowerScorePoints;
+        var request = new SearchForClanRequest
+        {
+            name = Name.Trim(),
+            minNumberOfPlayers = MinNumberOfPlayers,
+            maxNumberOfPlayers = MaxNumberOfPlayers,
+            minPowerScore = MinPowerScorePoints,
+            // The last step stands for all that is beyond it.
+            maxPowerScore =
+                MaxPowerScorePoints < LiveContent.ClanSettings.MaxPowerScorePoints
+                    ? MaxPowerScorePoints
+                    : long.MaxValue,
+            minRequiredPowerScore = RequiredPowerScorePoints,
+        };
         if (Country is { IsAnyCountry: false })
             request.location = Country.Id;
         return request;
