@@ -142,6 +142,13 @@ public sealed class Headless : IDisposable
         Run();
     }
 
+    /// <summary>The player goes to another window, or comes back.</summary>
+    public void Focus(bool has)
+    {
+        Desktop.TellFocus(has);
+        Run();
+    }
+
     /// <param name="safe">What no camera covers; none for all.</param>
     public void Resize(int w, int h, Rect? safe = null)
     {

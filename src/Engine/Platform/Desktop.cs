@@ -59,6 +59,9 @@ public static class Desktop
     /// <summary>The window got (true) or lost the keyboard.</summary>
     public static event Action<bool>? Focus;
 
+    /// <summary>No other program's window has the keyboard.</summary>
+    public static bool HasFocus { get; private set; } = true;
+
     /// <summary>The program goes on after the machine slept, or stood still, for so many seconds.</summary>
     public static event Action<float>? Resumed;
 
@@ -123,11 +126,12 @@ public static class Desktop
     public static void Quit() => QuitAsked = true;
 
     /// <summary>A host, before its first frame.</summary>
-    internal static void Start() => QuitAsked = false;
+    internal static void Start() => (QuitAsked, HasFocus) = (false, true);
 
     /// <summary>The frame loop, when the window got or lost the keyboard.</summary>
     internal static void TellFocus(bool has)
     {
+        HasFocus = has;
         if (!has)
             Keyboard.LetGo();
         Tell(Focus, has);

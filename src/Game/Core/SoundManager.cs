@@ -32,7 +32,6 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
 
     PlayerPreferences? preferences;
     float? musicVolume;
-    bool inBackground;
     SoundContentModel? currentAmbient;
     float ambientLevel = ambientVolume;
     float fadeFrom;
@@ -142,15 +141,11 @@ public sealed class SoundManager : AbstractGameManager, ISoundManager
     public void UnmuteAudio() => Audio.Volume = 1;
 
     /// <summary>Behind other windows the game is silent.</summary>
-    void OnFocus(bool has)
-    {
-        inBackground = !has;
-        ApplyPreferences();
-    }
+    void OnFocus(bool has) => ApplyPreferences();
 
     void ApplyPreferences()
     {
-        Audio.Volume = preferences!.SoundEnabled && !inBackground ? 1 : 0;
+        Audio.Volume = preferences!.SoundEnabled && Desktop.HasFocus ? 1 : 0;
         music.IsEnabled = preferences.MusicEnabled;
         // Whoever moves its slider hears what he sets.
         if (musicVolume is { } before && before != preferences.MusicVolume)

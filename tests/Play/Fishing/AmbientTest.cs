@@ -52,6 +52,19 @@ public sealed class AmbientTest : IDisposable
         });
     }
 
+    [Fact]
+    public void A_game_that_begins_anew_behind_another_window_stays_silent_until_the_player_is_back()
+    {
+        played.Engine.Focus(false);
+        var game = played.Game;
+        game.Restart("test");
+        played.Until(() => game.IsDestroyed);
+        played.ReachMainScreen();
+        Assert.Equal(0, Audio.Volume);
+        played.Engine.Focus(true);
+        Assert.Equal(1, Audio.Volume);
+    }
+
     static byte[] Silence()
     {
         const int Rate = 8000;
