@@ -5,17 +5,16 @@ namespace Tarnhook;
 
 /// <summary>Notices that the game is broken: the player reads it, and the game starts anew.</summary>
 /// <remarks>
-/// A single failure is no crash: it has been kept from the rest, and the game goes on. One that comes back in frame
-/// after frame is, as nobody can play on beside it.
+/// A single failure is no crash: it has been kept from the rest, and the game goes on. Failures in frame after frame
+/// are, the same one or several that take turns, as nobody can play on beside them.
 /// </remarks>
 public partial class CrashManager : AbstractGameManager
 {
     const int FramesInARow = 30;
 
     readonly Lock memoryLock = new();
-    string lastLogEntry = "";
     int lastFrame;
-    int framesWithIt;
+    int brokenFrames;
     CrashPopupView? crashPopup;
 
     public bool IsCrashPopupActive => crashPopup.Live is not null;
@@ -71,7 +70,7 @@ public partial class CrashManager : AbstractGameManager
     // On the thread that wrote the line.
     void OnLogEntry(LogKind kind, string entry, string stackTrace)
     {
-        if (kind == LogKind.Exception && !CrashBlacklist.Has(entry) && ComesAgainAndAgain(entry))
+        if (kind == LogKind.Exception && !CrashBlacklist.Has(entry) && GoesOnAndOn())
             MainThread.Now(() =>
             {
                 // What happens between the popup's end and the new start shows no second one.
@@ -82,18 +81,17 @@ public partial class CrashManager : AbstractGameManager
             });
     }
 
-    bool ComesAgainAndAgain(string entry)
+    bool GoesOnAndOn()
     {
         lock (memoryLock)
         {
             var frames = Clock.Frame - lastFrame;
-            if (entry != lastLogEntry || frames is < 0 or > 2)
-                framesWithIt = 0;
+            if (frames is < 0 or > 2)
+                brokenFrames = 0;
             else if (frames > 0)
-                framesWithIt++;
-            lastLogEntry = entry;
+                brokenFrames++;
             lastFrame = Clock.Frame;
-            return framesWithIt >= FramesInARow;
+            return brokenFrames >= FramesInARow;
         }
     }
 }

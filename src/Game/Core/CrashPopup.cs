@@ -88,7 +88,11 @@ public sealed class CrashPopupView : Component
         );
     }
 
-    public void Close() => Node.Parent?.Destroy();
+    public void Close()
+    {
+        shown = null;
+        Node.Parent?.Destroy();
+    }
 
     protected override void EachFrame()
     {

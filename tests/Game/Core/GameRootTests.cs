@@ -92,7 +92,7 @@ public sealed class GameRootTests : IDisposable
         protected override void EachFrame()
         {
             if (Frames-- > 0)
-                throw new InvalidOperationException("planned");
+                throw new InvalidOperationException($"planned {Frames}");
         }
     }
 
@@ -121,15 +121,17 @@ public sealed class GameRootTests : IDisposable
         var crashes = Started().CrashManager;
         crashes.HandleServerCrash(new() { type = "Request", message = "failed" });
         Assert.False(crashes.IsCrashPopupActive);
-        crashes.HandleServerCrash(
-            new()
-            {
-                type = "Session",
-                message = "lost",
-                sentryId = "report 12",
-            }
-        );
-        Assert.Equal("report 12", SceneTree.Top.Below<CrashPopupView>()!.Issue.Text);
+        foreach (var report in (string[])["report 12", "report 13"])
+            crashes.HandleServerCrash(
+                new()
+                {
+                    type = "Session",
+                    message = "lost",
+                    sentryId = report,
+                }
+            );
+        engine.Run();
+        Assert.Equal("report 13", SceneTree.Top.Below<CrashPopupView>()?.Issue.Text);
     }
 
     [Fact]

@@ -9,6 +9,9 @@ public sealed class VolumeSlider : Component, IPointerDown, IDragBegin, IDrag, I
     const float Step = .25f;
     const float Knob = 44;
 
+    /// <summary>Each is written to the disk, so a drag has only so many.</summary>
+    const int Notches = 20;
+
     Node fill = null!;
     Node knob = null!;
 
@@ -53,7 +56,9 @@ public sealed class VolumeSlider : Component, IPointerDown, IDragBegin, IDrag, I
 
     void Choose(float value)
     {
-        Value = value;
-        Changed.Invoke(Value);
+        var before = Value;
+        Value = MathF.Round(value * Notches) / Notches;
+        if (Value != before)
+            Changed.Invoke(Value);
     }
 }
