@@ -29,20 +29,28 @@ public sealed class ServerChooserTest : IDisposable
         window.saveAsText.Text = "Mine # 1";
         played.Engine.Tap(window.saveAsButton);
         Assert.Equal("Mine1", Assert.Single(played.Game.ConfigManager.SavedConfigs).ServerId);
+        // Where the game's own one is the game knows itself, so whatever is elsewhere has another name.
+        window.tcpServerPortText.Text = "7";
+        window.saveAsText.Text = ConfigManager.LocalServerName;
+        played.Engine.Tap(window.saveAsButton);
+        Assert.Equal("127.0.0.1:7", played.Game.ConfigManager.SavedConfigs[^1].ServerName);
         window.searchField.Text = "local";
         played.Engine.Run(60);
         played.Engine.Tap(window.list.Below<TkButton>()!);
-        var founded = 0;
-        void Count(LogKind kind, string line, string from) => founded += line.EndsWith(" stands") ? 1 : 0;
+        HashSet<string> founded = [];
+        void Count(LogKind kind, string line, string from) => founded.UnionWith(line.EndsWith(" stands") ? [line] : []);
         EngineLog.Line += Count;
         played.Engine.Tap(window.create8clansButton);
         Assert.False(window.loginButton.Interactable);
         played.Until(() => window.loginButton.Interactable);
         EngineLog.Line -= Count;
-        Assert.Equal(8, founded);
+        Assert.Equal(8, founded.Count);
+        window.authInput.Text = "somebody else";
         played.Engine.Tap(window.loginButton);
         played.Until(() => SceneTree.Top.Below<LoadingScreenView>() is not null);
         played.ReachMainScreen();
         Assert.Single(played.Game.GameStateMachine.States);
+        // Who has no account of his own yet gets one when he plays as himself.
+        Assert.Null(NativeManager.GetAuthId());
     }
 }

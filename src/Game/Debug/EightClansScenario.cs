@@ -16,7 +16,8 @@ public static class EightClansScenario
     /// <exception cref="UnansweredException">The server refuses; the clans that stand by then stay.</exception>
     public static async Task OnCreate8ClansAsync(ConfigModel server, Game game)
     {
-        if (server.ServerName == ConfigManager.LocalServerName && ConfigManager.StartLocalServer is { } start)
+        var isOwn = server.ServerName == ConfigManager.LocalServerName;
+        if (isOwn && ConfigManager.StartLocalServer is { } start)
             server = server with { TcpServerPort = await Task.Run(start) };
         var connection = game.ConnectionManager;
         for (int i = 0; i < 8; i++)
@@ -28,12 +29,14 @@ public static class EightClansScenario
                 server.TcpServerPath,
                 server.IsProduction
             );
-            // Without an account the server makes a new one.
+            // Without an account a server makes a new one; the game's own takes those who come together for one player.
+            var account = isOwn ? $"{Guid.NewGuid():N}" : null;
             var hello = await connection.SendDataAndRegister<HelloWorldReply>(
                 new HelloWorld
                 {
                     versionCode = Config.VersionCode,
                     osType = game.NativeManager.OperatingSystemType,
+                    authId = account,
                     serverProductionId = Config.ProductionId,
                     serverConfigId = server.ServerId,
                 }
@@ -41,7 +44,7 @@ public static class EightClansScenario
             var founder = await connection.SendDataAndRegister<LoginReply>(
                 new LoginRequest
                 {
-                    authId = hello.authId,
+                    authId = account ?? hello.authId,
                     deviceInfo = new() { modelId = "desktop", processorCount = Environment.ProcessorCount },
                     osVersion = Environment.OSVersion.VersionString,
                     osType = game.NativeManager.OperatingSystemType,

@@ -10,6 +10,9 @@ public sealed class ConfigManager : AbstractGameManager
     /// <summary>The name of the server that comes with the game.</summary>
     public const string LocalServerName = "local";
 
+    /// <summary>Its port is found when it starts.</summary>
+    public static readonly ConfigModel LocalServer = new() { ServerName = LocalServerName, TcpServerUrl = "127.0.0.1" };
+
     /// <summary>Raised once in a run, when it is settled which server it is.</summary>
     public readonly OrderedDelegate onConfigConfirmed = new();
 
@@ -39,8 +42,7 @@ public sealed class ConfigManager : AbstractGameManager
 
     public IReadOnlyList<ConfigModel> ProductionConfigs => Production;
 
-    public List<ConfigModel> CustomConfigs { get; } =
-    [new() { ServerName = LocalServerName, TcpServerUrl = "127.0.0.1" }];
+    public List<ConfigModel> CustomConfigs { get; } = [LocalServer];
 
     public List<ConfigModel> SavedConfigs => StorageService.GetSavedConfigs();
     public List<ConfigModel> DownloadedConfigs => ConfigManagerService.GetConfigs();
@@ -65,7 +67,9 @@ public sealed class ConfigManager : AbstractGameManager
     public ConfigModel? LoadConfig() =>
         Settings.ProductionEnvironment ? LoadLastConfig() ?? LoadProductionConfig() : LoadOverriddenConfig();
 
-    public ConfigModel? LoadLastConfig() => StorageService.GetLastConfiguration();
+    /// <summary>Where the server has sent the player. Nobody is sent to the game's own.</summary>
+    public ConfigModel? LoadLastConfig() =>
+        StorageService.GetLastConfiguration() is { ServerName: not LocalServerName } last ? last : null;
 
     public ConfigModel LoadProductionConfig()
     {

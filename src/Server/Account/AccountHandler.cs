@@ -19,8 +19,9 @@ public sealed partial class AccountHandler : Handler
 
     (string AuthId, DateTimeOffset Came) newcomer = ("", DateTimeOffset.MinValue);
 
+    /// <summary>The game keeps every account that it is told, so whoever names one hears of none.</summary>
     public HelloWorldReply Hello(Session session, HelloWorld hello) =>
-        new() { isVersionCurrent = true, authId = string.IsNullOrEmpty(hello.authId) ? Welcome() : hello.authId };
+        new() { isVersionCurrent = true, authId = string.IsNullOrEmpty(hello.authId) ? Welcome() : null };
 
     string Welcome()
     {
@@ -112,6 +113,15 @@ public sealed partial class AccountHandler : Handler
 
     /// <inheritdoc cref="Agree"/>
     public ReportLoadingTimeReply Hear(Session session, ReportLoadingTimeRequest request) => new();
+
+    /// <summary>What he looks at and how he sets his game is for statistics, which nobody keeps here.</summary>
+    public void Note(Player player, PlayerPreferenceUpdateNotification message) { }
+
+    /// <inheritdoc cref="Note(Player, PlayerPreferenceUpdateNotification)"/>
+    public void Note(Player player, NotifyGearClicked message) { }
+
+    /// <inheritdoc cref="Note(Player, PlayerPreferenceUpdateNotification)"/>
+    public void Note(Player player, PlayerProfiledOpenedRequest message) { }
 
     [GeneratedRegex(@"\s+")]
     private static partial Regex Spaces();

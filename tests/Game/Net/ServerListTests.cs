@@ -11,6 +11,7 @@ public sealed class ServerListTests : IDisposable
     readonly string address;
     string answer = "";
     string asked = "";
+    readonly ConfigFile before = Config.File;
 
     public ServerListTests()
     {
@@ -21,6 +22,7 @@ public sealed class ServerListTests : IDisposable
 
     public void Dispose()
     {
+        Config.File = before;
         service.Close();
         Prefs.Flush();
         Directory.Delete(folder, recursive: true);
@@ -74,7 +76,7 @@ public sealed class ServerListTests : IDisposable
     {
         var servers = new ConfigManagerService($"address={address}\r\nid=me");
         answer = """
-            {"jsonrpc":"2.0","id":"1","result":{"configs":[
+            {"jsonrpc":"2.0","id":1,"result":{"configs":[
                 {"serverName":"a","tcpServerPort":7,"serverStatus":{"pid":12}},{"serverName":"b","serverStatus":null,"httpServerUrl":null},
                 {"serverName":null},null]}}
             """;
@@ -90,8 +92,22 @@ public sealed class ServerListTests : IDisposable
         );
 
         // Those of the last time stay.
-        answer = """{"jsonrpc":"2.0","id":"1","result":{"configs":[]}}""";
+        answer = """{"jsonrpc":"2.0","id":1,"result":{"configs":[]}}""";
         Assert.False(await servers.Refresh());
         Assert.Equal(2, ConfigManagerService.GetConfigs().Count);
+    }
+
+    [Fact]
+    public void A_program_for_another_server_leads_there_also_who_has_played_on_the_games_own()
+    {
+        var servers = new ConfigManager();
+        servers.Config = servers.CustomConfigs.Single();
+        servers.SaveLastConfiguration();
+        Config.File = Config.Parse("production = true\nserverName =");
+        Assert.Equal("Production A", servers.LoadConfig()!.ServerName);
+
+        servers.Config = servers.Config with { ServerName = "where the server has sent him" };
+        servers.SaveLastConfiguration();
+        Assert.Equal(servers.Config.ServerName, servers.LoadConfig()!.ServerName);
     }
 }

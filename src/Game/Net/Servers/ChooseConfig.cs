@@ -284,6 +284,10 @@ public sealed class ChooseConfigWindow : BaseMainView<ChooseConfigModel>
             || !ushort.TryParse(tcpServerPortText.Text, CultureInfo.InvariantCulture, out var port)
         )
             return;
+        // By that name the game finds its own server, whatever port that has.
+        var own = ConfigManager.LocalServer;
+        if (name == own.ServerName && (tcpServerUrlText.Text, port) != (own.TcpServerUrl, own.TcpServerPort))
+            name = $"{tcpServerUrlText.Text}:{port}";
         config = new()
         {
             ServerName = name,

@@ -8,8 +8,6 @@ namespace Tarnhook.Net;
 public sealed class JsonRPCResponse<T>
 {
     public T? result { get; set; }
-    public string id { get; set; } = "";
-    public string jsonrpc { get; set; } = "";
 }
 
 /// <summary>Calls the methods of one JSON-RPC service.</summary>
