@@ -120,8 +120,9 @@ public sealed class PackTests : IDisposable
         played.Engine.Tap(played.Find<NewContentPopupMainView>().reloadButton);
         played.Until(() => game.IsDestroyed);
         played.ReachMainScreen();
-        // Nobody can play on with what the server no longer has.
+        // Nobody can play on with what the server no longer has, whatever else comes while he is told.
         played.Server.Tell(new GameModelChangedNotification());
+        played.Server.Tell(new NewContentNotificationMessage { waitUntilMainscreen = true });
         played.UntilOpen<NewContentPopupWindowState>();
         played.Engine.Run(60);
         game = played.Game;

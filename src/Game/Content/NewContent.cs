@@ -23,6 +23,7 @@ namespace Tarnhook.Content
         static readonly HashSet<string> told = [];
 
         readonly CancellationTokenSource stopped = new();
+        bool isOldGone;
 
         public OrderedDelegate<NewContentMessage> NewContentReceived { get; } = new();
 
@@ -30,7 +31,7 @@ namespace Tarnhook.Content
         {
             base.OnGameStarted();
             NewContentReceived.Add(Game.MessagesManager.AddMessage);
-            Register<GameModelChangedNotification>(_ => NewContentReceived.Invoke(new(isReloadForced: true)));
+            Register<GameModelChangedNotification>(_ => Offer(isForced: true));
             Register<NewContentNotificationMessage>(OnNewContent);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.DamagedPack, ExplainRefused);
         }
@@ -57,18 +58,23 @@ namespace Tarnhook.Content
         {
             var come = await PackDownloads.Fetch(shelf, ContentPacks.Fetched, stopped.Token);
             if (come.Count > 0 && !IsReleased)
-                NewContentReceived.Invoke(new(isReloadForced: false));
+                Offer(isForced: false);
         }
 
-        void OnNewContent(NewContentNotificationMessage message)
+        void OnNewContent(NewContentNotificationMessage message) =>
+            Offer(message.isRestartForced, isAtOnce: !message.waitUntilMainscreen && !IsBusy);
+
+        /// <summary>Once the old content is gone, no later news can be put off.</summary>
+        void Offer(bool isForced, bool isAtOnce = false)
         {
-            if (message.waitUntilMainscreen || IsBusy)
-                NewContentReceived.Invoke(new(message.isRestartForced));
-            else
+            isOldGone |= isForced;
+            if (isAtOnce)
                 Game.GameStateMachine.ChangeState<NewContentPopupWindowState, NewContentPopupModel>(
-                    new(message.isRestartForced),
+                    new(isOldGone),
                     ChangeStateFlag.Add
                 );
+            else
+                NewContentReceived.Invoke(new(isOldGone));
         }
 
         /// <summary>In a fight or a match nobody is asked anything, nor while its result is looked at.</summary>

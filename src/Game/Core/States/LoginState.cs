@@ -22,7 +22,7 @@ public sealed class LoginState : GameState
         TkProfiler.OnActionStarted("LOGIN_REQUEST");
         var request = new LoginRequest
         {
-            facebookUserId = Game.FacebookManager.UserId,
+            facebookUserId = Game.FacebookManager.UserId is { Length: > 0 } id ? id : null,
             authId = Game.ConfigManager.ForcedAuth ?? NativeManager.GetAuthId() ?? "",
             deviceInfo = new()
             {

@@ -42,6 +42,8 @@ namespace Tarnhook.Features.Profile
         /// <summary>A friend has written.</summary>
         public OrderedDelegate PostCame { get; } = new();
 
+        static string Me => PlayerManager.PlayerId ?? "";
+
         public override void OnGameStarted()
         {
             base.OnGameStarted();
@@ -49,7 +51,7 @@ namespace Tarnhook.Features.Profile
             Register<GetFriendsMessagesReply>(Take);
             Game.PlayerManager.initialized.Add(() => MainThread.Forget(Begin()));
             Game.DeeplinkManager.InvitationOpened.Add(
-                (inviter, clan) => MainThread.Forget(OnInvitation($"{Game.PlayerManager.PlayerNumber}", inviter, clan))
+                (inviter, clan) => MainThread.Forget(OnInvitation(Me, inviter, clan))
             );
             Game.PlayerManager.AddCardButton(
                 new("friends.ask", "friends", player => !IsFriend(player.Id) && !asked.Contains(player.Id), Ask)
@@ -130,12 +132,12 @@ namespace Tarnhook.Features.Profile
         {
             if (Asking.Letters.Any(letter => letter.Sender.Id == player.Id))
             {
-                await Meet(player.Id, $"{Game.PlayerManager.PlayerNumber}");
+                await Meet(player.Id, Me);
                 asked.Add(player.Id);
                 await Begin();
                 return;
             }
-            await Meet($"{Game.PlayerManager.PlayerNumber}", player.Id);
+            await Meet(Me, player.Id);
             asked.Add(player.Id);
             Game.ToastManager.ShowTextToast("friends.asked", Label.Escape(player.Name));
         }
@@ -143,7 +145,7 @@ namespace Tarnhook.Features.Profile
         /// <summary>Says yes to somebody who has asked.</summary>
         public async Task Accept(string id)
         {
-            await Meet(id, $"{Game.PlayerManager.PlayerNumber}");
+            await Meet(id, Me);
             await Begin();
         }
 
@@ -194,10 +196,7 @@ namespace Tarnhook.Features.Profile
                 Log.Error("Player is not in clan and tries to invite to clan!", TAG);
                 isToClan = false;
             }
-            var link = DeeplinkManager.LinkToFriend(
-                $"{Game.PlayerManager.PlayerNumber}",
-                isToClan ? $"{player.ClanId}" : null
-            );
+            var link = DeeplinkManager.LinkToFriend(Me, isToClan ? $"{player.ClanId}" : null);
             var text = Phrasel
                 .GetPhrasel(isToClan ? "viralClanMessageText" : "viralMessageText")
                 .Replace("{link}", link)
