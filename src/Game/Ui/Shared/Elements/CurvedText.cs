@@ -6,8 +6,7 @@ namespace Tarnhook.Ui.Shared;
 /// <summary>Sets a text on a circle, its middle at the top: for seals and badges.</summary>
 public sealed class CircularTextMeshModifier : Component
 {
-    readonly List<Label> letters = [];
-    bool isBuilt;
+    Label? label;
 
     /// <summary>From the middle of its node to the feet of the letters.</summary>
     public float radius = 180;
@@ -27,34 +26,23 @@ public sealed class CircularTextMeshModifier : Component
 
     protected override void WhenBuilt()
     {
-        isBuilt = true;
+        label = Node.Text(At.Centre(0, 0), style with { Wrap = false });
         Arrange();
     }
 
     void Arrange()
     {
-        if (!isBuilt)
+        if (label is null)
             return;
-        foreach (var letter in letters)
-            letter.Node.Destroy();
-        letters.Clear();
-        var elements = StringInfo.GetTextElementEnumerator(Text);
-        while (elements.MoveNext())
+        label.Text = Text;
+        var size = label.Measure();
+        // The letters stand a quarter above the foot of their line.
+        label.Style = label.Style with
         {
-            var letter = Node.Text(At.Centre(0, 0), style with { Wrap = false }, elements.GetTextElement());
-            var size = letter.Measure();
-            letter.Node.SetSize(Math.Max(size.X, style.Size * .25f), size.Y);
-            letters.Add(letter);
-        }
-        var along = -letters.Sum(letter => letter.Node.Size.X) / 2;
-        foreach (var letter in letters)
-        {
-            var angle = (along + letter.Node.Size.X / 2) / radius;
-            letter.Node.AnchoredPosition =
-                new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * (radius + letter.Node.Size.Y / 2);
-            letter.Node.Euler = new(0, 0, -angle * 180 / MathF.PI);
-            along += letter.Node.Size.X;
-        }
+            Bend = size.X / (radius + size.Y / 4) * 180 / MathF.PI,
+        };
+        label.Node.SetSize(size.X, size.Y);
+        label.Node.AnchoredPosition = new(0, radius + size.Y / 2);
     }
 }
 
