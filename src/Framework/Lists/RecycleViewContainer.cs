@@ -29,6 +29,7 @@ public class RecycleViewContainer : ViewContainer
     Adapter? shown;
     Vector2 generatedFor;
     Rect lastWindow;
+    bool wasAtEnd;
     bool isStale;
     bool mustMeasure;
 
@@ -104,6 +105,7 @@ public class RecycleViewContainer : ViewContainer
 
     protected override void BeforeAdapterChanged()
     {
+        wasAtEnd = IsAtEnd(Window());
         // The view let go last is used first: each place gets the same one again.
         for (var i = created.Count - 1; i >= 0; i--)
             Cache.Push(created[i].Element);
@@ -115,7 +117,7 @@ public class RecycleViewContainer : ViewContainer
     protected override void OnAdapterChanged()
     {
         ChangeContent(CreateLayout);
-        if (FollowsEnd && !ReferenceEquals(shown, Adapter))
+        if (FollowsEnd && (wasAtEnd || !ReferenceEquals(shown, Adapter)))
             GoToEnd();
         shown = Adapter;
         ManageVisibleElements();

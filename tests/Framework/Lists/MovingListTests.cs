@@ -110,6 +110,13 @@ public sealed class MovingListTests : IDisposable
         chat.AddElement("new");
         engine.Run(2);
         Assert.Equal(450f, PlaceOf(list, "new"));
+        // Somebody answers while nobody looks.
+        window.Active = false;
+        chat.AddElement("answer");
+        engine.Run(2);
+        window.Active = true;
+        engine.Run(2);
+        Assert.Equal(450f, PlaceOf(list, "answer"));
 
         scroll.Normalized = new(0, 1);
         engine.Run(2);

@@ -224,6 +224,7 @@ public sealed class BiggestFishRankingController
                 best.Select(record => new FishRecordModel(record, shownFish))
             ).WithAction(row => ((FishRecordElement)row).Picked = ShowFish)
         );
+        View.records.GoToInitialPosition();
         if (best.Count > 0)
             ShowFish(best[0].Fish.Fish.Id);
         else

@@ -115,8 +115,10 @@ public sealed class SearchClanController : BaseController<SearchClanPanel, ClanS
     async Task Show(Task<IReadOnlyList<ClanModel>> search)
     {
         var found = await search;
-        if (Status != Status.Destroyed)
-            Model.Update(found);
+        if (Status == Status.Destroyed)
+            return;
+        Model.Update(found);
+        View.clans.GoToInitialPosition();
     }
 
     async Task ChooseCriteria()
