@@ -20,7 +20,7 @@ public abstract partial class StateMachine<TGame>
     public virtual T OverrideLoadingState<T>()
         where T : class, ILoadingWindowState, new()
     {
-        if (loadingState is T present)
+        if (loadingState is T { IsDestroyed: false } present)
             return present;
         var state = CreateState<T>();
         SetLoadingState(state);

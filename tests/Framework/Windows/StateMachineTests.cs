@@ -194,6 +194,21 @@ public sealed class StateMachineTests : IDisposable
         engine.Faults.Clear();
     }
 
+    [Fact]
+    public void Each_window_that_loads_is_covered_meanwhile()
+    {
+        var game = TestGame.Start(TestWindows.Container());
+        engine.Run();
+        foreach (var name in "ab")
+        {
+            Open(game, $"{name}", ChangeStateFlag.Replace, p => p.LoadsFor = .5f);
+            engine.Run(15);
+            Assert.Single(game.Windows.OpenWindows(WindowLayer.LOADING));
+            Settled(game);
+            Assert.Empty(game.Windows.OpenWindows(WindowLayer.LOADING));
+        }
+    }
+
     /// <summary>Some of its transitions fail, never end, end late or twice.</summary>
     sealed class Unreliable(Dice dice) : StateAnimationProcessor, IStateAnimationProcessor
     {

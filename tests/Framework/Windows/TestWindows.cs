@@ -106,7 +106,7 @@ sealed class CurtainState
 {
     public static readonly Template<CurtainView> Template = new("test/curtain", ui => new CurtainView());
 
-    public void HideState() => Window?.SetVisible(false);
+    public void HideState() => ReleaseState();
 }
 
 static class TestWindows
