@@ -115,7 +115,8 @@ public sealed class Host
             last = now;
 
             // Frames keep to a beat; one that comes late does not push the later ones back.
-            due = Math.Max(due + 1.0 / Math.Min(Screen.Rate, window.Rate), now);
+            Screen.DisplayRate = window.Rate;
+            due = Math.Max(due + 1.0 / Screen.Rate, now);
             while (Screen.Hurries && (presenter.IsPainting || Seconds() < due))
             {
                 now = Seconds();

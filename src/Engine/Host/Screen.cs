@@ -28,12 +28,15 @@ public static class Screen
     /// </summary>
     public static bool Hurries { get; set; }
 
-    /// <summary>Frames a second at most; a slower display sets its own.</summary>
-    public static int Rate
+    /// <summary>Frames a second: as many as are asked for, and no more than the display can show.</summary>
+    public static float Rate
     {
-        get;
+        get => Math.Min(field, DisplayRate);
         set => field = Math.Max(1, value);
     } = 60;
+
+    /// <summary>Without a display there is no limit.</summary>
+    internal static float DisplayRate { get; set; } = float.MaxValue;
 
     /// <summary>What no edge of the display covers.</summary>
     public static Rect SafeArea { get; private set; } = new(0, 0, 1920, 1080);

@@ -26,7 +26,9 @@ public sealed class AutoQualityAdapter : Component, IAdaptable<QualityLevel>
     }
 
     public int NumberOfSamplesToAdopt => settings.NumberOfSamplesToAdopt;
-    public float LowerFPSThreshold => settings.LowerFPSThreshold;
+
+    /// <summary>A slow display is no reason for a lower level.</summary>
+    public float LowerFPSThreshold => MathF.Min(settings.LowerFPSThreshold, manager.TargetFPS * .75f);
     public float UpperFPSThreshold => manager.TargetFPS - settings.UpperTargetFPSMaxOffset;
 
     /// <param name="onStable">a level has held; this component goes</param>

@@ -22,12 +22,15 @@ namespace Tarnhook.Rendering.Quality
         /// <summary>Frames a second; every display sets its own limit below that.</summary>
         const int FastestDisplay = 500;
 
+        /// <summary>Where the design names none.</summary>
+        const int UsualRate = 60;
+
         public OrderedDelegate<QualityLevel> qualityLevelChanged { get; } = new();
         public QualityLevel QualityLevel { get; private set; } = QualityLevel.FASTEST;
         public FPSCounter FPSCounter { get; private set; } = null!;
 
         /// <summary>Frames a second that the present level aims at.</summary>
-        public int TargetFPS => Screen.Rate;
+        public float TargetFPS => Screen.Rate;
 
         PlayerPreferencesManager Preferences => Game.PlayerPreferencesManager;
 
@@ -102,7 +105,8 @@ namespace Tarnhook.Rendering.Quality
                     .GetAbOption("defaultFrameRateQualityLevel", nameof(QualityLevel.GOOD))
                     .Named<QualityLevel>()
                 ? FastestDisplay
-                : LiveContent.GetQualityLevel(level).TargetFrameRate;
+            : LiveContent.GetQualityLevel(level).TargetFrameRate is > 0 and var rate ? rate
+            : UsualRate;
 
         void OnQualityStabilized()
         {
