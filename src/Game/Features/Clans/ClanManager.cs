@@ -127,7 +127,9 @@ namespace Tarnhook.Features.Clans
                 LiveContent.Settings.ClansEnabled
                     ? new(Door.Clan, "clan.find", "clan", () => MainThread.Forget(Open()))
                     {
-                        Name = HasClan ? Game.PlayerManager.Player.Profile.Clan.Name : Phrasel.GetPhrasel("clan.find"),
+                        Name = HasClan
+                            ? Label.Escape(Game.PlayerManager.Player.Profile.Clan.Name)
+                            : Phrasel.GetPhrasel("clan.find"),
                         Line = unread.Value > 0 ? Phrasel.GetPhrasel("clan.unread", unread.Value) : "",
                         Lock = LockFeatureType.CLAN,
                     }

@@ -359,7 +359,7 @@ public sealed class FisheryCardController : BaseController<FisheryCardView, Fish
     {
         base.SetupControllers();
         var profile = Context.Game.PlayerManager.Player.Profile;
-        View.playerName.Text = profile.Name;
+        View.playerName.Text = Label.Escape(profile.Name);
         SetupChild(avatarController, View.AvatarView, profile);
     }
 }

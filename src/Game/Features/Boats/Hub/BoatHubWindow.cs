@@ -175,7 +175,7 @@ public sealed class BoatHubController : BaseMainController<BoatHubView, BoatHubM
                 ? null
                 : Phrasel.GetPhrasel(
                     "boats.of.somebody",
-                    entry.Card.Profile!.Name,
+                    Label.Escape(entry.Card.Profile!.Name),
                     Power.Levels.GetLevelForFisheryPowerScore(entry.Points)
                 )
         );
