@@ -67,8 +67,8 @@ public sealed class GestureHandlers : Component, IPointerDown, IPointerUp, IDrag
 
     void IPointerDown.PointerDown(PointerEvent e)
     {
-        // Other fingers than the first make no gestures.
-        if (touch is not null)
+        // Other fingers than the first make no gestures, nor do the other buttons of a mouse.
+        if (touch is not null || e.Button != 0)
             return;
         touch = e;
         (isInside, isLongPress) = (true, false);

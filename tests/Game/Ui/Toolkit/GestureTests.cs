@@ -67,6 +67,16 @@ public sealed class GestureTests : IDisposable
     }
 
     [Fact]
+    public void The_other_buttons_of_a_mouse_make_no_gestures_and_hold_up_none()
+    {
+        handled.Add("top down");
+        engine.Press(middle, button: 1);
+        engine.Tap(middle);
+        engine.Release(button: 1);
+        Assert.Equal("top down, top up, top tap", Told);
+    }
+
+    [Fact]
     public void A_button_below_hears_of_a_tap_only_when_nobody_has_handled_it()
     {
         var clicks = 0;

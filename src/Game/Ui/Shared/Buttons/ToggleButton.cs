@@ -26,7 +26,8 @@ public class ToggleButton : TkButton
         if (!IsLocked)
             isToggled = !isToggled;
         if (ClickSound is "click" or "toggle-on" or "toggle-off")
-            ClickSound = isToggled ? "toggle-on" : "toggle-off";
+            // A locked one changes only once it has been heard.
+            ClickSound = isToggled != IsLocked ? "toggle-on" : "toggle-off";
         base.OnPress();
     }
 

@@ -65,7 +65,7 @@ public sealed class SuperchargeVoucherPreviewElement : BasePreviewElement<IPackE
         backgroundImage.Setup(newModel.IconModel?.IconEntry);
         var strength = newModel.SuperchargeVoucherItem?.SuperchargeVariant;
         superchargeTimeText.Text = strength is { SuperchargeTime: > 0 and var seconds }
-            ? Timer.RemainingTimeToString(seconds, false, true)
+            ? Timer.RemainingTimeToStringShorten(seconds)
             : "";
         dreamFishingChance.Text = strength is { DreamFishingChanceBonus: > 0 and var bonus }
             ? Phrasel.Values.AddPercentConverter.Convert((int)MathF.Round(bonus * 100))

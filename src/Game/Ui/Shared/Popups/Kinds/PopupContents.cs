@@ -156,11 +156,18 @@ public sealed class EndOfDuelSeasonElement : PopupContent<EndOfDuelSeasonModel>
         place.Setup(new(newModel.Place));
         Count(trophiesText, newModel.BaseTrophies, newModel.FinalTrophies);
         Count(legendaryTrophiesText, newModel.BaseLegendaryTrophies, newModel.FinalLegendaryTrophies);
-        var way = legendaryTrophiesText.Node.Parent!.Position - trophiesText.Node.Parent!.Position;
+        var (home, from, to) = (elementToAnim.Position, trophiesText.Node.Parent!, legendaryTrophiesText.Node.Parent!);
         Sequence.Run(
             elementToAnim,
             Step.Scale(elementToAnim, .5f, 0),
-            Step.By(elementToAnim, new(way.X, way.Y), Flying, Curve.Line),
+            // The popup gets its width, and with it the length of the way, only once it is seen.
+            Step.Value(
+                0,
+                1,
+                Flying,
+                part => elementToAnim.Position = home + part * (to.Position - from.Position),
+                Curve.Line
+            ),
             Step.Join(Step.Scale(elementToAnim, 1, Flying, Curve.OutBack)),
             Step.Call(() => elementToAnim.Active = false)
         );
@@ -270,8 +277,9 @@ static class PopupContents
             ui.Place(Fill);
             ui.Phrase(Top(40), Skin.Text.Label.Sized(30), "leagueEndPopupPlace");
             var place = ui.Put(RankingPlaceElement.Template, Spot(.5f, 1, 84, 84).Up(-48));
-            var trophies = Amount(ui, 0, "trophy");
             var legendary = Amount(ui, 1, "crown");
+            // What flies from it passes above the other.
+            var trophies = Amount(ui, 0, "trophy");
             return new()
             {
                 place = place,
