@@ -1,3 +1,4 @@
+using Tarnhook.Protocol;
 using Tarnhook.Rules.Catches;
 using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Progress;
@@ -6,9 +7,8 @@ namespace Tarnhook.Rules.Tests;
 
 public class ContentRulesTests
 {
-    static readonly GameContent content = GameContent.Load(
-        Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes")
-    );
+    static readonly string file = Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes");
+    static readonly GameContent content = GameContent.Load(file);
 
     [Fact]
     public void Fish_fisheries_and_lures_find_each_other()
@@ -34,6 +34,26 @@ public class ContentRulesTests
         Assert.Null(content.StepOf(lure, lure.listOfUpgrades.Count));
         Assert.Null(content.StepOf(lure, -1));
         Assert.Null(content.Level(0));
+    }
+
+    /// <summary>A later release has all of a pack. One that brings something new as well can't be used.</summary>
+    [Theory]
+    [InlineData(0, "perch")]
+    [InlineData(1, "perch", "unicorn")]
+    public void A_pack_that_the_game_has_already_is_passed_over(int refused, params string[] fish)
+    {
+        var folder = Directory.CreateTempSubdirectory("tarnhook-pack-");
+        var pack = folder.CreateSubdirectory("old").FullName;
+        var rows = new GameModelProto();
+        rows.fishTable.AddRange(fish.Select(id => new FishProto { id = id }));
+        File.WriteAllBytes(Path.Combine(pack, ContentPack.ContentName), rows.ToBytes());
+        File.WriteAllText(
+            Path.Combine(pack, ContentPack.ListName),
+            $$"""{"{{ContentPack.ContentName}}": "{{ContentPack.Print(rows.ToBytes())}}"}"""
+        );
+        var read = GameContent.Load(file, folder.FullName);
+        folder.Delete(recursive: true);
+        Assert.Equal((0, refused), (read.Added.Count, read.Refused.Count));
     }
 
     [Theory]

@@ -73,6 +73,8 @@ public sealed class NetworkRequest
         {
             for (var attempt = 0; attempt < (shouldRetry ? delays.Length : 1); attempt++)
             {
+                if (attempt > 0)
+                    Log.Warning($"Request to URL={url} is tried again. Error={error}", Tag);
                 await Task.Delay(delays[attempt], cancellation);
                 Log.Info($"Sending {method} request to URL={url}. Try number {attempt}.", Tag);
                 try

@@ -97,23 +97,29 @@ public sealed class ContentPack
     }
 
     /// <summary>Puts its rows behind those of the content, which stays as it was when that cannot be done.</summary>
+    /// <returns>False when it brings nothing: a later release has all of it.</returns>
     /// <exception cref="InvalidDataException">It brings something that is there already, or lacks something that it needs.</exception>
-    internal void AddTo(GameModelProto content)
+    internal bool AddTo(GameModelProto content)
     {
+        var (known, isNew) = ("", false);
         foreach (var table in typeof(GameModelProto).GetProperties())
             if (table.PropertyType.IsGenericType && table.GetValue(Rows) is IList { Count: > 0 } rows)
             {
                 var id = table.PropertyType.GetGenericArguments()[0].GetProperty("id");
-                var known = ((IList)table.GetValue(content)!)
+                var there = ((IList)table.GetValue(content)!)
                     .Cast<object>()
                     .Select(row => id?.GetValue(row))
                     .ToHashSet();
                 foreach (var row in rows)
-                    if (id?.GetValue(row) is not { } name || !known.Add(name))
-                        throw new InvalidDataException($"{table.Name} has {id?.GetValue(row)} already");
+                    if (id?.GetValue(row) is { } name && there.Add(name))
+                        isNew = true;
+                    else
+                        known = $"{table.Name} has {id?.GetValue(row)} already";
             }
             else if (table.GetValue(Rows) is ProtoMessage)
                 throw new InvalidDataException($"{table.Name} can only be changed by the game itself");
+        if (known.Length > 0)
+            return isNew ? throw new InvalidDataException(known) : false;
         var own = new GameContent(Rows);
         foreach (var water in own.Fisheries)
             if (
@@ -125,5 +131,6 @@ public sealed class ContentPack
             )
                 throw new InvalidDataException($"{water.id} lacks fish, lures or a licence");
         content.MergeFrom(Rows.ToBytes());
+        return true;
     }
 }

@@ -118,8 +118,8 @@ public sealed class GameContent
             try
             {
                 var pack = ContentPack.Read(folder);
-                pack.AddTo(root);
-                taken.Add(pack);
+                if (pack.AddTo(root))
+                    taken.Add(pack);
             }
             catch (InvalidDataException e)
             {

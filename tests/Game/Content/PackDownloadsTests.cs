@@ -108,6 +108,11 @@ public sealed class PackDownloadsTests : IDisposable
         Offer("marsh", ("content.bytes", "rows"), ("art/sky.webp", "grey"));
         Assert.Equal(["marsh"], await Fetch());
         Assert.Equal("grey", Read("marsh/art/sky.webp"));
+
+        // The power fails, and a file has only its name.
+        File.WriteAllText(Path.Combine(folder, "marsh/art/sky.webp"), "");
+        Assert.Equal(["marsh"], await Fetch());
+        Assert.Equal("grey", Read("marsh/art/sky.webp"));
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public static class PackDownloads
             var (place, coming) = (Path.Combine(folder, name), Path.Combine(folder, "." + name));
             Directory.CreateDirectory(folder);
             using var claim = await Claim(coming + ".lock", cancel);
-            if (Has(Path.Combine(place, ContentPack.ListName), print))
+            if (await Task.Run(() => IsWhole(place, print), cancel))
                 return false;
             var from = new Uri(server, Uri.EscapeDataString(name) + "/");
             var list = await GetWhole(from, ContentPack.ListName, print, cancel);
@@ -129,6 +129,16 @@ public static class PackDownloads
         await File.WriteAllBytesAsync(path, bytes, cancel);
     }
 
+    /// <summary>All is there as it came: a disk may have lost some of it since.</summary>
+    static bool IsWhole(string pack, string print)
+    {
+        var list = Path.Combine(pack, ContentPack.ListName);
+        return Has(list, print)
+            && ContentPack
+                .ReadList(File.ReadAllBytes(list))
+                .All(file => Has(ContentPack.PathOf(pack, file.Key), file.Value));
+    }
+
     static bool Has(string path, string print) =>
         File.Exists(path) && ContentPack.Print(File.ReadAllBytes(path)) == print;
 
@@ -163,6 +173,7 @@ public static class PackDownloads
                     && !cancel.IsCancellationRequested
                 )
             {
+                Log.Warning($"{address} has not come: {e.Message}", LogTags.LIVE_CONTENT_TAG);
                 await Task.Delay(isPatient ? Pause * attempt : Pause, cancel);
             }
     }
