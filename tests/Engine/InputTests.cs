@@ -670,7 +670,10 @@ public class InputTests
             host.Run(10);
             host.Tap(button);
             host.Tap(KeyCode.Tab);
-            InputRecord.Stop(file);
+            // Whoever ends the record is led to where that is done.
+            host.Tap(KeyCode.F2);
+            host.Tap(button);
+            InputRecord.Stop(file, KeyCode.F2);
         }
         heard.Clear();
         using (var host = new Headless(1600, 1200))

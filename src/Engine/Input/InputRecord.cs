@@ -22,11 +22,15 @@ public static class InputRecord
     }
 
     /// <summary>One event in a line: time, kind, place in the window, and what belongs to it.</summary>
-    public static void Stop(string path)
+    /// <param name="end">The key that leads to whoever stops: all from its last press on is left out.</param>
+    public static void Stop(string path, KeyCode? end = null)
     {
         if (!IsRecording)
             return;
         IsRecording = false;
+        int last = Events.FindLastIndex(each => each.Event is { Kind: InputKind.KeyDown, Key: var key } && key == end);
+        if (last >= 0)
+            Events.RemoveRange(last, Events.Count - last);
         File.WriteAllLines(
             path,
             [Write($"{Screen.Width} {Screen.Height}"), .. Events.Select(each => Line(each.Time, each.Event))]
@@ -91,12 +95,18 @@ public static class InputRecord
             if (i == 0 && words.Length == 2)
                 scale = new Vector2(Screen.Width, Screen.Height) / new Vector2(Number(words[0]), Number(words[1]));
             else if (words.Length == 9)
+            {
+                var kind = Enum.Parse<InputKind>(words[1]);
+                var at = new Vector2(Number(words[2]), Number(words[3]));
                 Events.Add(
                     (
                         Number(words[0]),
                         new(
-                            Enum.Parse<InputKind>(words[1]),
-                            new Vector2(Number(words[2]), Number(words[3])) * scale,
+                            kind,
+                            // A wheel has no place: it says how far it was turned.
+                            kind == InputKind.Wheel
+                                ? at
+                                : at * scale,
                             Id: (int)Number(words[4]),
                             Button: (int)Number(words[5]),
                             Key: (KeyCode)Number(words[6]),
@@ -105,6 +115,7 @@ public static class InputRecord
                         )
                     )
                 );
+            }
             else if (!string.IsNullOrWhiteSpace(line))
                 throw new FormatException($"Line {i + 1} is no input: {line}");
         }

@@ -57,7 +57,7 @@ public sealed partial class KilnReporter
     {
         if (InputRecord.IsRecording)
         {
-            InputRecord.Stop(InputPath);
+            InputRecord.Stop(InputPath, KeyCode.F2);
             return false;
         }
         Show(false);
