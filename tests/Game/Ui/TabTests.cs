@@ -19,6 +19,17 @@ public sealed class TabTests : IDisposable
         }
     }
 
+    sealed class Later : Component
+    {
+        public required Action? Once;
+
+        protected override void AfterFrames()
+        {
+            Once?.Invoke();
+            Once = null;
+        }
+    }
+
     readonly Headless engine = new();
     readonly Node window;
     readonly UpdatableModel<string> selected = new("first");
@@ -148,5 +159,19 @@ public sealed class TabTests : IDisposable
         engine.Scroll(middle, 100);
         engine.Run(40);
         Assert.Equal(("bait", 0), (tabs.Selected, anchor.GetNearestElement()));
+
+        // Filled anew, it is led on once the tabs have had their turn in the frame, and is there with the end of that.
+        tabs.Node.Add(
+            new Later
+            {
+                Once = () =>
+                {
+                    list.Setup(list.newestAdapter!);
+                    anchor.MoveToElementImmediately(40);
+                },
+            }
+        );
+        engine.Run(3);
+        Assert.Equal(("boats", 40), (tabs.Selected, anchor.GetNearestElement()));
     }
 }

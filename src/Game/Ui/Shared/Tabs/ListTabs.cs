@@ -71,8 +71,9 @@ public sealed class ListTabs : Component
 
     void Follow()
     {
-        // On its way to the part that was chosen it passes others.
-        if (parts.Count == 0 || List.IsUnderWay)
+        // On its way to the part that was chosen it passes others. It may have left and arrive within one frame.
+        wasUnderWay = List.IsUnderWay;
+        if (parts.Count == 0 || wasUnderWay)
             return;
         var first = List.GetNearestElement();
         var shown = parts.LastOrDefault(part => part.Position <= first) ?? parts[0];
