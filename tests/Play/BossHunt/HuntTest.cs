@@ -225,7 +225,15 @@ public sealed class HuntTest : IDisposable
     }
 
     /// <summary>What a fight with a boss must not touch.</summary>
-    sealed record Belongings(string Water, string Fishery, int Rod, int Lure, int LuresLeft, int Coins, int Pearls);
+    sealed record Belongings(
+        string Water,
+        string Fishery,
+        string Rod,
+        string Lure,
+        int LuresLeft,
+        int Coins,
+        int Pearls
+    );
 
     Belongings Own
     {
@@ -235,14 +243,16 @@ public sealed class HuntTest : IDisposable
             return new(
                 played.Find<FisheryScene>().Bundle,
                 game.FisheryManager.CurrentFisheryModel!.Id,
-                game.EquipmentManager.Rod!.ToPng().Length,
-                game.EquipmentManager.Lure!.ToPng().Length,
+                PathOf(game.EquipmentManager.Rod),
+                PathOf(game.EquipmentManager.Lure),
                 player.Equipment.LureModel!.Amount,
                 player.Resources.SoftCurrency.Amount,
                 player.Resources.HardCurrency.Amount
             );
         }
     }
+
+    static string PathOf(Art? picture) => AssetFiles.HeldNow<Art>().Find(held => held.Asset == picture).Path;
 
     [Fact]
     public void Whatever_ends_a_fight_the_player_has_his_own_water_and_gear_back()
