@@ -16,11 +16,12 @@ public sealed class Art : IDisposable
     readonly List<SKImage> sizes = [];
     readonly Lock gate = new();
     readonly SKSizeI pixels;
-    readonly Task<SKImage>? coming;
+    readonly Func<SKImage>? make;
+    Task<SKImage>? coming;
 
     SKImage? Original
     {
-        get => field ??= IsGone ? null : coming?.GetAwaiter().GetResult();
+        get => field ??= IsGone ? null : Begin()?.GetAwaiter().GetResult();
         set;
     }
 
@@ -30,7 +31,7 @@ public sealed class Art : IDisposable
         pixels = new SKSizeI(image.Width, image.Height);
     }
 
-    Art(Task<SKImage> coming, SKSizeI pixels) => (this.coming, this.pixels) = (coming, pixels);
+    Art(Func<SKImage> make, SKSizeI pixels) => (this.make, this.pixels) = (make, pixels);
 
     Art(SKPicture drawing)
     {
@@ -54,6 +55,12 @@ public sealed class Art : IDisposable
 
     /// <summary>Until then whoever needs its pixels has to wait for another thread.</summary>
     internal Task Ready => coming ?? Task.CompletedTask;
+
+    /// <summary>
+    /// The pixels of a file are made as soon as it is loaded: nobody who paints it is to wait. Where hardly anything is
+    /// painted they are most of the work, and can wait until somebody asks for them.
+    /// </summary>
+    internal static bool ReadsAhead { get; set; } = true;
 
     /// <summary>Bytes of all its pixels.</summary>
     internal long Weight
@@ -105,7 +112,7 @@ public sealed class Art : IDisposable
                 ? SKAlphaType.Opaque
                 : SKAlphaType.Premul
         );
-        return Meanwhile(info.Size, () => Read(codec, info));
+        return Meanwhile(info.Size, () => Read(codec, info), ReadsAhead);
     }
 
     static SKImage Read(SKCodec codec, SKImageInfo info)
@@ -122,8 +129,20 @@ public sealed class Art : IDisposable
     }
 
     /// <summary>The main thread has the picture at once; whoever needs its pixels before they are made waits for them.</summary>
-    internal static Art Meanwhile(SKSizeI size, Func<SKImage> make) =>
-        new(MainThread.IsCurrent ? Task.Run(make) : Task.FromResult(make()), size);
+    /// <param name="ahead">Else they are made for the first who needs them.</param>
+    internal static Art Meanwhile(SKSizeI size, Func<SKImage> make, bool ahead = true)
+    {
+        var art = new Art(make, size);
+        if (ahead)
+            art.coming = MainThread.IsCurrent ? Task.Run(make) : Task.FromResult(make());
+        return art;
+    }
+
+    Task<SKImage>? Begin()
+    {
+        lock (gate)
+            return coming ??= make is null ? null : Task.Run(make);
+    }
 
     internal static Art FromImage(SKImage image) => new(image);
 
@@ -168,7 +187,11 @@ public sealed class Art : IDisposable
     }
 
     /// <summary>Makes ahead, on any thread, what a picture of this size will show.</summary>
-    public void Prepare(float scale) => Image(scale);
+    public void Prepare(float scale)
+    {
+        if (ReadsAhead)
+            Image(scale);
+    }
 
     SKImage Fit(float scale)
     {
