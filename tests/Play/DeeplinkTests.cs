@@ -1,3 +1,4 @@
+using Tarnhook.Engine;
 using Tarnhook.Features.Calendar;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
@@ -5,6 +6,7 @@ using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -64,18 +66,21 @@ public sealed class DeeplinkTests : IDisposable
     public void A_link_of_somebody_makes_him_a_friend_and_may_bring_a_gift_besides()
     {
         played.ReachMainScreen();
-        var link = DeeplinkManager.LinkToFriend("100777", null);
+        var link = DeeplinkManager.LinkToFriend("100777", null, "");
         played.Game.DeeplinkManager.Follow(DeeplinkManager.Read(link + "&deep_link_code=FIRST%20LIGHT"));
         played.UntilOpen<RewardsWindowState>();
         played.Until(() => played.Game.FriendsManager.IsFriend("100777"));
     }
 
+    /// <summary>Whoever has sent it plays on a machine of his own, and has the same number there.</summary>
     [Fact]
     public void A_link_with_a_code_opens_the_place_for_codes()
     {
         played.ReachMainScreen();
-        played.Game.DeeplinkManager.Follow(DeeplinkManager.Read(DeeplinkManager.LinkWithCode("7Y4GF2")));
+        var link = DeeplinkManager.LinkToFriend($"{played.Game.PlayerManager.PlayerNumber}", null, "7Y4GF2");
+        played.Game.DeeplinkManager.Follow(DeeplinkManager.Read(link));
         played.UntilOpen<ViralityPopupState>();
         Assert.Equal("7Y4GF2", played.Find<ViralityPopup>().input.Text);
+        Assert.Null(SceneTree.Top.Below<ToastElement>());
     }
 }

@@ -40,8 +40,8 @@ public sealed class FriendshipTest : IDisposable
     [Fact]
     public void Whoever_names_who_has_brought_him_is_paid_once()
     {
-        Assert.Equal(Status.INVALID_CODE, Claim(InvitationCode.Of(number)));
-        Assert.Equal(Status.INVALID_CODE, Claim(InvitationCode.Of(99_000)));
+        Assert.Equal(Status.INVALID_CODE, Claim(client.Last<MyProfileReply>().playerInfo!.viralityInfo!.referralCode));
+        Assert.Equal(Status.INVALID_CODE, Claim("7Y4GF3"));
         Assert.DoesNotContain(
             client.Send(new ClaimReferralCodeRequest()),
             each => each is ClaimReferralCodeReply { reward: not null }
@@ -59,6 +59,21 @@ public sealed class FriendshipTest : IDisposable
             each => each is ClaimReferralCodeReply { reward: not null }
         );
         Assert.Equal(["100777"], Friends());
+    }
+
+    /// <summary>Each machine counts its players from the same number, and their codes followed from that once.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("7Y4GF2")]
+    public void A_code_from_another_machine_brings_the_present_and_no_stranger(string? code)
+    {
+        using var elsewhere = new PlayedServer();
+        using var other = elsewhere.Connect();
+        var friend = other.LogIn("bea").playerInfo!;
+        Assert.Equal($"{number}", friend.generalInfo!.id);
+        Assert.Equal(Status.FRIEND_ADDED_SUCCESSFULLY, Claim(code ?? friend.viralityInfo!.referralCode));
+        Assert.NotNull(client.Ask<ClaimReferralCodeReply>(new ClaimReferralCodeRequest()).reward);
+        Assert.Empty(Friends());
     }
 
     [Fact]

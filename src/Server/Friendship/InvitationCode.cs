@@ -1,7 +1,7 @@
 namespace Tarnhook.Server.Friendship;
 
 /// <summary>
-/// The code by which somebody brings others. It follows from his number, so everybody has one, and none has to be kept.
+/// The code by which somebody brings others. It follows from a number of his, so everybody has one, and none has to be kept.
 /// </summary>
 public static class InvitationCode
 {

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 using Status = Tarnhook.Protocol.ReferralCodeClaimedNotification.OperationStatus;
 
@@ -18,6 +19,13 @@ public sealed class Referrals : PlayerPart
     public DateTimeOffset? GuestComes { get; set; }
     public DateTimeOffset LastNote { get; set; }
     static readonly TimeSpan betweenNotes = TimeSpan.FromHours(20);
+
+    /// <summary>
+    /// What the player's code says. It follows from his account, since each machine counts its players from the same number.
+    /// Nobody of the crowd has one so high.
+    /// </summary>
+    int Own => FirstOwn | (int)(Seeds.Of(Player.AuthId) % FirstOwn);
+    const int FirstOwn = 1 << 24;
 
     public override DateTimeOffset? Due => GuestComes;
 
@@ -49,18 +57,22 @@ public sealed class Referrals : PlayerPart
         GuestComes = World.Now.AddSeconds(World.Dice.Between(120, 600));
     }
 
-    /// <summary>The player names who has brought him: once, and not himself.</summary>
+    /// <summary>
+    /// The player names who has brought him: once, and not himself. Whoever has sent him a code mostly plays on a machine of
+    /// his own; only who is here becomes a friend.
+    /// </summary>
     public Status Claim(string? code)
     {
-        if (InvitationCode.Read(code) is not { } number || number == Player.Profile.Number)
+        if (InvitationCode.Read(code) is not { } number || number == Own)
             return Status.INVALID_CODE;
         if (InvitedBy > 0)
             return Status.FRIEND_ALREADY_ADDED;
-        if (Player.Friends.Find(number) is null)
-            return Status.INVALID_CODE;
         InvitedBy = number;
-        Player.Friends.Accept(number);
-        Player.Friends.TellAll();
+        if (World.Crowd.Find(number) is not null)
+        {
+            Player.Friends.Add(number);
+            Player.Friends.TellAll();
+        }
         return Status.FRIEND_ADDED_SUCCESSFULLY;
     }
 
@@ -83,7 +95,7 @@ public sealed class Referrals : PlayerPart
 
     public override void Tell(PlayerInfo info)
     {
-        info.viralityInfo = new() { referralCode = InvitationCode.Of(Player.Profile.Number) };
+        info.viralityInfo = new() { referralCode = InvitationCode.Of(Own) };
         if (InvitedBy > 0)
             info.viralityInfo.invitingPlayerId = InvitedBy;
     }

@@ -41,8 +41,11 @@ namespace Tarnhook.Features.MainScreen
 
         public OrderedDelegate<string> GiftCodeOpened { get; } = new();
 
-        /// <summary>Somebody has sent the player a link that makes them friends: his number, and his clan if he asks into it.</summary>
-        public OrderedDelegate<string, string?> InvitationOpened { get; } = new();
+        /// <summary>
+        /// Somebody has sent the player a link that makes them friends: his number, his clan if he asks into it, and whether
+        /// a code comes with it, which counts also where nobody has this number.
+        /// </summary>
+        public OrderedDelegate<string, string?, bool> InvitationOpened { get; } = new();
 
         /// <summary>The code of somebody who has brought the player here.</summary>
         public OrderedDelegate<string> ReferralCodeRead { get; } = new();
@@ -111,10 +114,12 @@ namespace Tarnhook.Features.MainScreen
             $"{Start}//open?"
             + string.Join('&', data.Select(each => $"{each.Name}={Uri.EscapeDataString(each.Value)}"));
 
-        public static string LinkToFriend(string playerId, string? clanId) =>
+        public static string LinkToFriend(string playerId, string? clanId, string referralCode) =>
             Invite(
                 clanId is null ? "friend" : "clan",
-                clanId is null ? [(InviterKey, playerId)] : [(InviterKey, playerId), (ClanKey, clanId)]
+                clanId is null
+                    ? [(InviterKey, playerId), (ReferralKey, referralCode)]
+                    : [(InviterKey, playerId), (ClanKey, clanId), (ReferralKey, referralCode)]
             );
 
         public static string LinkWithCode(string referralCode) => Invite("referral", [(ReferralKey, referralCode)]);
@@ -147,13 +152,13 @@ namespace Tarnhook.Features.MainScreen
         {
             // Whoever brings a player may have a code besides, and a gift.
             var inviter = data.GetValueOrDefault(InviterKey);
+            var referral = data.GetValueOrDefault(ReferralKey);
             if (!string.IsNullOrEmpty(inviter))
             {
                 var clan = data.GetValueOrDefault(ClanKey);
                 Log.Info($"Read invite link data with playerId: {inviter} and clanId: {clan}", "Invite");
-                InvitationOpened.Invoke(inviter, clan);
+                InvitationOpened.Invoke(inviter, clan, !string.IsNullOrEmpty(referral));
             }
-            var referral = data.GetValueOrDefault(ReferralKey);
             if (!string.IsNullOrEmpty(referral))
             {
                 Log.Info($"Read referralCode {referral}", LOG_TAG);

@@ -51,7 +51,7 @@ namespace Tarnhook.Features.Profile
             Register<GetFriendsMessagesReply>(Take);
             Game.PlayerManager.initialized.Add(() => MainThread.Forget(Begin()));
             Game.DeeplinkManager.InvitationOpened.Add(
-                (inviter, clan) => MainThread.Forget(OnInvitation(Me, inviter, clan))
+                (inviter, clan, hasCode) => MainThread.Forget(OnInvitation(Me, inviter, clan, hasCode))
             );
             Game.PlayerManager.AddCardButton(
                 new("friends.ask", "friends", player => !IsFriend(player.Id) && !asked.Contains(player.Id), Ask)
@@ -158,7 +158,8 @@ namespace Tarnhook.Features.Profile
         }
 
         /// <summary>Whoever has sent the link becomes a friend. Whoever presses his own learns that it is for others.</summary>
-        public async Task OnInvitation(string playerId, string? inviterId, string? inviterClanId)
+        /// <param name="hasCode">Its window opens anyway, and says the rest.</param>
+        public async Task OnInvitation(string playerId, string? inviterId, string? inviterClanId, bool hasCode)
         {
             Log.Info($"OnInvitation. From {inviterId} to {playerId}", TAG);
             if (inviterId is null)
@@ -168,7 +169,8 @@ namespace Tarnhook.Features.Profile
             }
             if (inviterId == playerId || IsFriend(inviterId))
             {
-                Game.ToastManager.ShowTextToast(inviterId == playerId ? "friends.ownLink" : "friends.already");
+                if (!hasCode)
+                    Game.ToastManager.ShowTextToast(inviterId == playerId ? "friends.ownLink" : "friends.already");
                 return;
             }
             try
@@ -178,7 +180,8 @@ namespace Tarnhook.Features.Profile
             catch (UnansweredException)
             {
                 // A link from another machine may name nobody here.
-                Game.ToastManager.ShowTextToast("friends.unknownLink");
+                if (!hasCode)
+                    Game.ToastManager.ShowTextToast("friends.unknownLink");
                 return;
             }
             // He is greeted like somebody who has said yes.
@@ -196,7 +199,11 @@ namespace Tarnhook.Features.Profile
                 Log.Error("Player is not in clan and tries to invite to clan!", TAG);
                 isToClan = false;
             }
-            var link = DeeplinkManager.LinkToFriend(Me, isToClan ? $"{player.ClanId}" : null);
+            var link = DeeplinkManager.LinkToFriend(
+                Me,
+                isToClan ? $"{player.ClanId}" : null,
+                Game.ViralityManager.ViralityModel.ReferralCode
+            );
             var text = Phrasel
                 .GetPhrasel(isToClan ? "viralClanMessageText" : "viralMessageText")
                 .Replace("{link}", link)

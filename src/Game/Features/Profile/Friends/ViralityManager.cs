@@ -117,6 +117,11 @@ namespace Tarnhook.Features.Profile
 
         void OnReferralCodeRead(string code)
         {
+            if (code == ViralityModel.ReferralCode)
+            {
+                Game.ToastManager.ShowTextToast("friends.ownLink");
+                return;
+            }
             ViralityModel.InvitingReferralCode = code;
             Game.MessagesManager.AddMessage(new OpenViralityWindowMessage(code));
         }
