@@ -105,6 +105,8 @@ public sealed class InboxMessageView : BaseView<InboxMessageModel>
             var rewards = claim.Child(Centre(180, 200), "Rewards");
             rewards.Scale = new(.62f, .62f, 1);
             rewards.Add(new HorizontalGroup { Align = new(.5f, .5f) });
+            // Else the gift would catch the press that takes it.
+            rewards.Add(new CanvasGroup { BlocksPointer = false });
             return new()
             {
                 MostRewards = 1,

@@ -22,7 +22,7 @@ public sealed class ClanDetailController : BaseMainController<ClanDetailWindow, 
 
     void Show()
     {
-        View.Show(Model, !Clans.HasClan);
+        View.Show(Model, !Clans.HasClan && !Context.Game.LockFeatureManager.IsLocked(LockFeatureType.CLAN));
         View.members.Setup(ClanMemberController.List(this, Model.Members, ClanMemberView.Stranger));
     }
 

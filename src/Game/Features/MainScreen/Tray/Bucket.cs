@@ -50,6 +50,9 @@ public sealed class BucketViewModel : UpdatableModel
     public (BaitModel Bait, LureModel Lure)? Advice { get; set; }
     public bool LeadsOn { get; set; }
 
+    /// <summary>It has baits to win, on some days.</summary>
+    public bool HasCrab { get; set; }
+
     /// <summary>Now the lure brings more fish in colours of their own.</summary>
     public bool HasHappyHours { get; set; }
 
@@ -121,6 +124,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
         ViewModel.Baits = Model.HasTackle && BaitManager.IsOpen ? [.. Baits.Fitting.Select(CompartmentOf)] : null;
         ViewModel.Advice = ViewModel.Baits is { Count: 0 } ? Baits.Advice : null;
         ViewModel.LeadsOn = Model.LeadsOn;
+        ViewModel.HasCrab = Model.LeadsOn && Context.Game.SlotMachineManager.Visit.IsOn;
         ViewModel.HasHappyHours =
             Context.Game.PlayerManager.Player.Equipment.LureModel is { } lure
             && Context.Game.HappyHoursManager.CheckForBonus(lure, HappyHourBonusType.VARIANT);
@@ -209,7 +213,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
     }
 
     Compartment CompartmentOf(BaitModel bait) =>
-        new(GoldenPromise.OneIn(bait), bait.Icon.ToDefaultEntry(), _ => Press(bait))
+        new(GoldenPromise.OneIn(bait), bait.Icon.ToDefaultEntry(), cell => Press(bait, cell))
         {
             Level = bait.Level,
             IsThere = bait.Amount > 0,
@@ -227,7 +231,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
         };
 
     /// <summary>The one on the lure is taken off, any other goes on: all is ready for the cast.</summary>
-    void Press(BaitModel bait)
+    void Press(BaitModel bait, INode cell)
     {
         if (bait.IsEquippable)
             Arrows.SetValue(ArrowVariables.MAINSCREEN_BAIT_BAG_IS_SELECTED, bait != Baits.Model.ActiveBait);
@@ -235,6 +239,8 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
             Baits.UnequipBait(View.popover.Hide);
         else if (bait.IsEquippable)
             Baits.EquipBait(bait, View.popover.Hide);
+        else
+            View.Explain(cell, Phrasel.GetPhrasel("tray.noBait"));
     }
 
     /// <summary>The lure that takes the player's bait goes on the line, with that bait; without any he looks for himself.</summary>

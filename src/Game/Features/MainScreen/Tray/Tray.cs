@@ -107,7 +107,7 @@ public sealed class Tray : Component
         lureText.Text = Phrasel.GetPhrasel(model.Advice is null ? "variants.choose-lure" : "variants.put-on");
         coloursButton.Node.Active = model.LeadsOn && !fitsNothing;
         happyHours.Active = model.HasHappyHours;
-        crabButton.Node.Active = model.LeadsOn;
+        crabButton.Node.Active = model.HasCrab;
     }
 
     void Put(Node row, IReadOnlyList<Compartment> things, Template<CompartmentView> template, float room)

@@ -41,7 +41,7 @@ public sealed class PlayerCardView : BaseView<PlayerCardViewModel>
                 levelContainer = level.Node.Parent,
                 name = ui.Text(Spot(0, 0, 440, 60).Inset(30, 0, 0, 56), Skin.Text.Heading.ToLeft.Edged()),
                 flag = ui.Image(Spot(0, 0, 52, 36).Inset(30, 0, 0, 20), "Flag"),
-                clan = ui.Put(SimpleClanView.Element, Spot(0, 0, 360, 40).Inset(92, 0, 0, 18)),
+                clan = ui.Put(SimpleClanView.Button, Spot(0, 0, 360, 40).Inset(92, 0, 0, 18)),
                 powerScore = ui.Put(PowerScoreView.Element, Spot(0, 1, 150, 44).Inset(250, 30, 0, 0)),
             };
         }

@@ -102,7 +102,7 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
             var lures = Fact(facts, 0, "lure");
             var won = who.Child(Spot(0, 1, 200, 56).Inset(620, 146, 0, 0), "Trophies");
             won.Icon(Left(56), "trophy");
-            var clan = who.Put(SimpleClanView.Element, Spot(0, 1, 400, 44).Inset(400, 96, 0, 0));
+            var clan = who.Put(SimpleClanView.Button, Spot(0, 1, 400, 44).Inset(400, 96, 0, 0));
             // It stands before the sky.
             clan.nameText!.Style = Skin.Text.Value.Sized(30).ToLeft.Edged();
             return new()

@@ -76,18 +76,33 @@ public sealed class SimpleClanView : BaseView<SimpleClanViewModel>
         ui =>
         {
             ui.Place(Centre(320, 40));
-            var row = ui.Child(Fill, "Clan");
-            return new()
-            {
-                avatar = row.Put(ClanAvatarView.Element, Left(40)),
-                nameText = row.Text(Fill.Inset(46, 0, 0, 0), Skin.Text.Label.Sized(26).ToLeft),
-                enabledStateSwitch = ui.Switch("on", "off").Show(row, "on"),
-            };
+            return Build(ui, ui.Child(Fill, "Clan"));
         }
     )
     {
         Example = view => view.Setup(new() { Name = { Value = "Harbour Herons" }, EnabledState = { Value = "on" } }),
     };
+
+    /// <summary>A press opens the clan. In a row of people it would mean the player.</summary>
+    public static readonly Template<SimpleClanView> Button = new(
+        "profile/clan-button",
+        ui =>
+        {
+            ui.Place(Centre(320, 40));
+            var button = ui.Button(Fill, Colour.White with { A = 0 });
+            var view = Build(ui, button.Node);
+            view.button = button;
+            return view;
+        }
+    );
+
+    static SimpleClanView Build(Node ui, Node row) =>
+        new()
+        {
+            avatar = row.Put(ClanAvatarView.Element, Left(40)),
+            nameText = row.Text(Fill.Inset(46, 0, 0, 0), Skin.Text.Label.Sized(26).ToLeft),
+            enabledStateSwitch = ui.Switch("on", "off").Show(row, "on"),
+        };
 
     protected override void RegisterEvents()
     {

@@ -37,7 +37,15 @@ public abstract class BaseRewardElement : BaseElement<IPackElementModel>
 
     protected virtual void SetupInfo(IPackElementModel model) { }
 
-    protected virtual void OnClick() => RewardClicked.Invoke(new(Node, Model));
+    /// <summary>Where nobody hears of it, the reward itself says what it is.</summary>
+    protected virtual void OnClick()
+    {
+        var tapped = new RewardData(Node, Model);
+        if (RewardClicked.Count > 0)
+            RewardClicked.Invoke(tapped);
+        else
+            Game.Instance.RewardManager.OnRewardClick(tapped, ControlAccess);
+    }
 
     protected override void RegisterEvents()
     {
