@@ -255,6 +255,13 @@ namespace Tarnhook.Features.Vanity
             SendNotification(new MaskVanityItemAsSeenRequest { type = item.Type.Named<WireType>(), id = item.Id });
         }
 
+        /// <summary>All of a kind have lain before the player, also those that he has not put on.</summary>
+        public void MarkAsSeen(VanityItemType type)
+        {
+            foreach (var item in AllVanityItemsOfType(type))
+                MarkAsSeen(item);
+        }
+
         public void UpdateSkins(IEnumerable<SingleVanityItemInfo> infos) => Update(VanityItemType.BoatSkin, infos);
 
         public void UpdateStickers(IEnumerable<SingleVanityItemInfo> infos) =>

@@ -18,6 +18,9 @@ public sealed class VanityItemsViewModel : UpdatableModel
 
     /// <summary>They are the player's own.</summary>
     public bool IsMine { get; set; }
+
+    /// <summary>It is known that there are none: before they have come nothing is said about them.</summary>
+    public bool IsEmpty { get; set; }
 }
 
 /// <summary>All things of a kind: first those that one has, then those that are still to be won.</summary>
@@ -25,6 +28,7 @@ public sealed class VanityItemsView : BaseUpdatableView<VanityItemsViewModel>
 {
     public required ViewContainer itemsContainer;
     public required DragAndDropContainerExtension drag;
+    public required PhraselText nothing;
 
     TkUniformListAdapter<VanityItemModel>? owned;
 
@@ -37,7 +41,12 @@ public sealed class VanityItemsView : BaseUpdatableView<VanityItemsViewModel>
         {
             ui.Place(Centre(998, 836));
             var list = ui.List(Fill.Inset(26, 18, 16, 18), Flow.Wrap(12, 12));
-            return new() { itemsContainer = list, drag = list.CanBeSorted(ui.Dragging()) };
+            return new()
+            {
+                itemsContainer = list,
+                drag = list.CanBeSorted(ui.Dragging()),
+                nothing = ui.Nothing("vanity.none"),
+            };
         }
     );
 
@@ -53,9 +62,9 @@ public sealed class VanityItemsView : BaseUpdatableView<VanityItemsViewModel>
     public override void OnModelUpdated()
     {
         List<Adapter> groups = [];
-        foreach (
-            var (key, items) in new[] { ("vanityItemsInBackpack", Model.Owned), ("vanityItemsToCollect", Model.Others) }
-        )
+        nothing.Node.Active = Model.IsEmpty;
+        var own = Model.DragEnabled ? "vanity.emotes" : "vanityItemsInBackpack";
+        foreach (var (key, items) in new[] { (own, Model.Owned), ("vanityItemsToCollect", Model.Others) })
         {
             if (items.Count == 0)
                 continue;
@@ -148,6 +157,7 @@ public sealed class VanityItemsController
         ViewModel.Type = type;
         (ViewModel.Owned, ViewModel.Others) = ([.. shown[true]], [.. shown[false]]);
         ViewModel.IsMine = Model.Player.IsCurrentPlayer;
+        ViewModel.IsEmpty = shown.Count == 0;
         ViewModel.DragEnabled = type == VanityItemType.Emote && Model.Player.IsCurrentPlayer;
         ViewModel.NotifyChanged();
     }
@@ -155,7 +165,9 @@ public sealed class VanityItemsController
     /// <summary>On the profile of somebody else one only looks.</summary>
     void OnItemSelected(VanityItemModel item)
     {
-        if (!Model.Player.IsCurrentPlayer)
+        if (item.Content is VanityItemBadgeRankContentModel badge)
+            Manager.OpenBadgePopup(badge, hideDuplicateLabel: true);
+        else if (!Model.Player.IsCurrentPlayer)
             Context.ChangeState<VanityPopupWindowState, VanityPopupModel>(new(item.Content));
         else if (!item.IsOwned)
             Context.ChangeState<VanityPopupWindowState, VanityPopupModel>(

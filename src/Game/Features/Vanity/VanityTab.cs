@@ -55,6 +55,9 @@ public sealed class VanityTabController
     readonly VanityBadgesController badgesController = new();
     VanityItemsModel? itemsModel;
 
+    /// <summary>The kind that lies before the player.</summary>
+    VanityItemType shown = VanityItemType.Avatar;
+
     protected override VanityTabViewModel CreateViewModel() =>
         new(
             new TkUniformListAdapter<VanityCategoryModel>(
@@ -81,8 +84,24 @@ public sealed class VanityTabController
         ModelObserver.Observe(selectedTab, UpdateCategory);
     }
 
+    /// <summary>What is new keeps its mark as long as he looks.</summary>
+    void MarkAsSeen()
+    {
+        if (Model.IsCurrentPlayer)
+            Context.Game.VanityItemManager.MarkAsSeen(shown);
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        MarkAsSeen();
+    }
+
     void UpdateCategory(VanityItemType category)
     {
+        if (category != shown)
+            MarkAsSeen();
+        shown = category;
         var isBadges = category == VanityItemType.Badge && Model.IsCurrentPlayer;
         View.vanityItemsView.Node.Active = !isBadges;
         // Before they have come there is nothing to say about them.

@@ -22,7 +22,9 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
 {
     public required DragAndDropContainerExtension selectedBadgesContainer;
     public required DragAndDropContainerExtension otherBadgesContainer;
-    public required Node dragHint;
+
+    /// <summary>What is said only to whose badges they are.</summary>
+    public required Node[] aboutOwn;
 
     /// <summary>Of the shelf: another player's card is not the own one.</summary>
     public required PhraselText shelfTitle;
@@ -46,12 +48,12 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
             var cupboard = ui.Ground(Fill, Ground.Wood, radius: 28);
             cupboard.Node.PictureRim(28);
             var titles = Skin.Text.Heading.Sized(36).ToLeft.Edged();
-            var shelf = Title(cupboard, 16, titles, "badges.onCard", "medals_tooltip_3_highlighted");
+            var (shelf, aboutShelf) = Title(cupboard, 16, titles, "badges.onCard", "medals_tooltip_3_highlighted");
             var hint = cupboard.Phrase(Top(44).Inset(440, 22, 34, 0), Skin.Text.Label.Sized(26).ToRight, "badges.drag");
             // What is on the card stands on a shelf, the others lie below it.
             var board = cupboard.Panel(Top(20).Inset(22, 392, 22, 0), Skin.Timber with { Radius = 8 });
             board.CatchesPointer = false;
-            Title(cupboard, 414, titles.Sized(32), "badges.others", "medals_tooltip");
+            var (_, aboutOthers) = Title(cupboard, 414, titles.Sized(32), "badges.others", "medals_tooltip");
             var selected = cupboard.PlainList(Top(320).Inset(18, 72, 18, 0), Flow.Right(4));
             var others = cupboard.List(Fill.Inset(18, 476, 18, 12), Flow.Grid(216, 238));
             var drag = ui.Dragging();
@@ -60,13 +62,13 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
                 shelfTitle = shelf,
                 selectedBadgesContainer = selected.CanBeSorted(drag),
                 otherBadgesContainer = others.CanBeSorted(drag),
-                dragHint = hint.Node,
+                aboutOwn = [hint.Node, aboutShelf, aboutOthers],
             };
         }
     );
 
     /// <summary>The explanation follows the words, however long these are.</summary>
-    static PhraselText Title(INode on, float below, TextStyle style, string key, string hint)
+    static (PhraselText Text, Node Hint) Title(INode on, float below, TextStyle style, string key, string hint)
     {
         var row = on.Child(Spot(0, 1, 480, 52).Inset(36, below, 0, 0), "Title");
         row.Add(
@@ -79,8 +81,9 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
             }
         );
         var text = row.Phrase(Fill, style, key);
-        row.Hint(Centre(42, 42), hint).Node.Add(new LayoutItem { Min = new(42, 42), Preferred = new(42, 42) });
-        return text;
+        var about = row.Hint(Centre(42, 42), hint).Node;
+        about.Add(new LayoutItem { Min = new(42, 42), Preferred = new(42, 42) });
+        return (text, about);
     }
 
     public void ResetOrder() => OrderChanged = false;
@@ -88,7 +91,8 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
     protected override void OnModelChanged(ProfileTabViewModel? oldModel, ProfileTabViewModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        dragHint.Active = newModel.DragEnabled;
+        foreach (var hint in aboutOwn)
+            hint.Active = newModel.DragEnabled;
         shelfTitle.Setup(newModel.DragEnabled ? "badges.onCard" : "badges.onTheCard");
         badges ??= new(
             selectedBadgesContainer,
