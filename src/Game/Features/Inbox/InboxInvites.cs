@@ -127,7 +127,10 @@ public sealed class InboxInviteMessageView : BaseView<ClanSingleInvitationModel>
         base.OnModelChanged(oldModel, newModel);
         acceptButton.Interactable = IsAcceptable;
         messageText.Text = IsClanFull ? Phrasel.GetPhrasel("clanFullMessage") : Label.Escape(newModel.Message);
-        timerTextContent.Text = Timer.RemainingTimeToStringShorten(Math.Max(60, newModel.LifeTime));
+        timerTextContent.Text = Phrasel.GetPhrasel(
+            "inbox.age",
+            Timer.RemainingTimeToStringShorten(Math.Max(60, newModel.LifeTime))
+        );
     }
 }
 

@@ -28,6 +28,9 @@ namespace Tarnhook.Features.Inbox
 
         readonly SimpleAmountNotification waitingQuestions = new();
 
+        /// <summary>The player has opened his post: from then on it is known what lies in it.</summary>
+        bool hasLooked;
+
         /// <summary>The player has taken something out.</summary>
         public OrderedDelegate Changed { get; } = new();
 
@@ -43,12 +46,16 @@ namespace Tarnhook.Features.Inbox
             Game.MainScreenWindowManager.ProfileNotifications.Add(unread);
             Game.MainScreenWindowManager.AddTip(TipOfQuestion);
             Game.MessagesManager.NewMessage.Add(CountQuestions);
-            // A new level brings new letters.
+            // A new level brings new letters. Those of the first one lie there since the first fish, when there was enough
+            // else to learn.
             Register<LevelUpMessage>(message =>
+            {
+                int level = message.currentLevel;
+                int first = level == 2 && !hasLooked && unread.Value == 0 ? 1 : level;
                 unread.Value += LiveContent.AllInboxMessages.Count(letter =>
-                    letter.Levels?.Min == message.currentLevel && letter.RewardFor(message.currentLevel) is not null
-                )
-            );
+                    letter.Levels?.Min >= first && letter.Levels.Min <= level && letter.RewardFor(level) is not null
+                );
+            });
             AddPanel(
                 InboxTabs.Messages,
                 player =>
@@ -188,6 +195,7 @@ namespace Tarnhook.Features.Inbox
         public async Task<List<InboxMessageModel>> GetInboxMessages()
         {
             var reply = await SendRequest<InboxOpenedReply>(new InboxOpenedRequest());
+            hasLooked = true;
             var playerId = Game.PlayerManager.PlayerNumber.ToString();
             List<InboxMessageModel> messages = [.. reply.additionalMessages.Select(Decode).OfType<InboxMessageModel>()];
             foreach (

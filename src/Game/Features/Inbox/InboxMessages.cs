@@ -87,6 +87,8 @@ public sealed class InboxMessagesController
     {
         base.OnResumeState();
         MainThread.Forget(RefreshMessages());
+        // What friends write may come only to who asks.
+        MainThread.Forget(Context.Game.FriendsManager.GetFriendsMessagesAsync());
     }
 
     public async Task RefreshMessages()
