@@ -75,7 +75,9 @@ public sealed class TimedBoosterModel : UpdatableModel
     public float OpenTimestamp => TimeToOpen + UpdatedOn;
     public bool ReadyToClaim => InQueue && Timer.TimeFromStart >= OpenTimestamp;
     public bool ReadyToOpen => !IsEmpty && !InQueue && Context.QueueHasEmptySlots;
-    int SecondsLeft => (int)(OpenTimestamp - Timer.TimeFromStart);
+
+    /// <summary>As the server counts them: a second that has begun costs as much as a whole one.</summary>
+    int SecondsLeft => (int)MathF.Ceiling(OpenTimestamp - Timer.TimeFromStart);
 
     /// <summary>To have it at once.</summary>
     public SinglePriceContentModel? Price =>

@@ -158,8 +158,9 @@ public sealed class TimeBoosterElementView : Component
             return;
         icon.Setup(pack.LargeIcon?.ToDefaultEntry());
         packName.Setup(pack.TranslationId);
-        float left = booster.InQueue ? booster.OpenTimestamp - Timer.TimeFromStart : booster.BoosterUnlockTime;
-        time.Text = Timer.RemainingTimeToStringShorten(Math.Max(0, left));
+        time.Text = booster.InQueue
+            ? WonPacksView.TimeLeft(booster.OpenTimestamp - Timer.TimeFromStart)
+            : Timer.RemainingTimeToStringShorten(booster.BoosterUnlockTime);
         if (booster.Price is { } asked)
             price.Show(asked);
     }
@@ -203,10 +204,7 @@ public sealed class DuelBoosterElementView : Component
             hooks.Amount > 0
             || hooks.TimeToDeliver <= 0
                 ? Phrasel.GetPhrasel("wonPacks.hooks")
-                : Phrasel.GetPhrasel(
-                    "wonPacks.hooksIn",
-                    Timer.RemainingTimeToStringShorten(Math.Max(0, hooks.TimeToDeliver))
-                );
+                : Phrasel.GetPhrasel("wonPacks.hooksIn", WonPacksView.TimeLeft(hooks.TimeToDeliver));
     }
 }
 
@@ -248,6 +246,10 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
         Show();
     }
 
+    /// <summary>Seconds only in the last minute.</summary>
+    internal static string TimeLeft(float seconds) =>
+        Timer.RemainingTimeToString(Math.Max(0, seconds), includeSeconds: false);
+
     void Show()
     {
         var packs = Model.Places.Take(Places).ToList();
@@ -266,10 +268,7 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
         freeRow.Active = free is not null;
         freeButton.Interactable = free is { Amount: > 0 };
         freeText.Text = free is { Amount: 0, IsWaitingForDelivery: true }
-            ? Phrasel.GetPhrasel(
-                "wonPacks.freeIn",
-                Timer.RemainingTimeToStringShorten(Math.Max(0, free.NextRewardTimestamp - Timer.TimeFromStart))
-            )
+            ? Phrasel.GetPhrasel("wonPacks.freeIn", TimeLeft(free.NextRewardTimestamp - Timer.TimeFromStart))
             : Phrasel.GetPhrasel("free.pack") + (free is { Amount: > 1 } ? $" ×{free.Amount}" : "");
     }
 

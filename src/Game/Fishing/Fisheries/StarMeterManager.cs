@@ -71,8 +71,9 @@ namespace Tarnhook.Fishing.Fisheries
         {
             var next =
                 LiveContent.StarMeterSettings.MainscreenWidgetEnabled
-                && GetStarMeter(Game.FisheryManager.CurrentFisheryModel?.Id) is { Enabled: true } stars
-                    ? stars.CurrentThreshold
+                && GetStarMeter(Game.FisheryManager.CurrentFisheryModel?.Id)
+                    is { Enabled: true, CurrentThreshold: { IsOpen: true } step }
+                    ? step
                     : null;
             var waiting = UnclaimedRewardNotification.GetAmountNotification();
             return new(
@@ -93,13 +94,13 @@ namespace Tarnhook.Fishing.Fisheries
             )
             {
                 Line =
-                    next is { CanBeClaimed: false, StarsNeeded: > 0 }
+                    waiting > 0 ? Phrasel.GetPhrasel("achievements.waiting", waiting)
+                    : next is { CanBeClaimed: false }
                         ? Phrasel.GetPhrasel("stars.more", next.StarsNeeded - next.StarsAchieved)
-                    : waiting > 0 ? Phrasel.GetPhrasel("achievements.waiting", waiting)
                     : "",
                 Badge = waiting,
                 Lock = LockFeatureType.FISH_COLLECTION,
-                Goal = next is { StarsNeeded: > 0 }
+                Goal = next is not null
                     ? new(next.StarsAchieved, next.StarsNeeded)
                     {
                         Task = next.CanBeClaimed

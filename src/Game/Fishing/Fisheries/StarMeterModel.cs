@@ -18,7 +18,7 @@ public partial class StarMeterModel : UpdatableModel
         this.content = content;
         Fishery = fishery;
         fishery.UpdateStarMeter(this);
-        UnclaimedRewardsCounter = new(unclaimedRewardCounter);
+        UnclaimedRewardsCounter = new(unclaimedRewardCounter, unclaimedFishRewardCounter);
         UnclaimedFishRewardsCounter = new(unclaimedFishRewardCounter);
         CurrentThreshold = new(this);
     }
@@ -32,6 +32,8 @@ public partial class StarMeterModel : UpdatableModel
 
     /// <summary>The window shows the stars above this one as they are won.</summary>
     public int LastStarsCountSeen { get; private set; }
+
+    /// <summary>For its steps, and for the sizes of its fish.</summary>
     public AmountNotificationCounter UnclaimedRewardsCounter { get; }
     public AmountNotificationCounter UnclaimedFishRewardsCounter { get; }
     public StarMeterCurrentThresholdModel CurrentThreshold { get; }
@@ -228,6 +230,9 @@ public sealed class StarMeterCurrentThresholdModel(StarMeterModel starMeter) : U
     int previousPoint;
 
     public bool CanBeClaimed { get; private set; }
+
+    /// <summary>There is something left to win, or to take.</summary>
+    public bool IsOpen => CanBeClaimed || StarsAchieved < StarsNeeded;
 
     /// <summary>From the step before to this one.</summary>
     public int StarsNeeded { get; private set; }

@@ -199,7 +199,12 @@ public sealed class PlankView : Component
 
     static string Time(string key, TimeModel? time) =>
         time is { IsFinished: false, TimeToEnd: var left }
-            ? Phrasel.GetPhrasel(key, Timer.RemainingTimeToString(left, left >= 10 * Timer.HOUR ? 2 : 1))
+            ? Phrasel.GetPhrasel(
+                key,
+                left >= 10 * Timer.HOUR
+                    ? Timer.RemainingTimeToString(left, periodsToSkip: 2)
+                    : Timer.RemainingTimeToString(left, includeSeconds: false)
+            )
             : "";
 
     internal static readonly Template<PlankView> ToLeft = new("main-screen/plank-left", ui => Build(ui, toLeft: true)),

@@ -43,13 +43,10 @@ public sealed class NavigationPopupView : TkMainUpdatableView<NavigationPopupVie
         titleText.Text = Model.TitleText;
         sectionsContainer.Setup(Model.SectionsAdapter);
         isTimeRestrictedStateSwitch.ChangeState(Model.IsTimeRestrictedState);
-        timer.Node.Active = Model.Timer is not null;
         if (Model.Timer is { } end)
-        {
-            timer.Prefix = "@gather_text";
             timer.Timestamp = end.Timestamp;
-        }
         expiredStateSwitch.ChangeState(Model.IsActive ? "active" : "expired");
+        timer.Node.Active = Model is { IsActive: true, Timer: not null };
         if (Model.LurePackElementModel is { } lure)
             isLureEnableStateSwitches.ChangeState(TarnhookStateSwitch.Get(lurePreviewHandler.TrySetup(lure)));
         var hasHero = Model.HeroImage?.IsValid() == true;
@@ -257,7 +254,9 @@ static class NavigationPopupLayout
                 }
             ),
             sectionsContainer = paper.List(Fill.Inset(30, 96, 24, 12), Flow.Down(6)),
-            timer = timer.Node.Add(new TimerTextCanvas()),
+            timer = timer.Node.Add(
+                new TimerTextCanvas { prefix = { normal = { phraselId = "gather_text", appendixSpaces = 1 } } }
+            ),
             isLureEnableStateSwitches = ui.Switch("off", "on").Show(lure, "on"),
             isTimeRestrictedStateSwitch = ui.Switch("on", "off").Show(foot, "on"),
             expiredStateSwitch = ui.Switch("active", "expired").Show(timer, "active").Show(over, "expired"),
