@@ -48,7 +48,7 @@ sealed class PowerScoreTables : IContentPart
             {
                 enabled = true,
                 pointWeight = .5,
-                maxPoints = 300_000,
+                maxPoints = 450_000,
             },
             starMeterSettings = new()
             {

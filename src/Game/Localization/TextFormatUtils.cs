@@ -4,7 +4,7 @@ namespace Tarnhook.Localization;
 
 /// <summary>
 /// Large numbers, short: 12,345 becomes 12.3K. Where a language has no such letter and its word would need more room than
-/// the digits, it keeps these: "12.345", but "3,95 Mio.".
+/// the digits, it keeps these below a million: "12.345", but "3,95 Mio.".
 /// </summary>
 public static class TextFormatUtils
 {
@@ -40,7 +40,7 @@ public static class TextFormatUtils
         if (exponent < 3)
             return rounded;
         var full = Math.Truncate(points).ToString("N0", CultureInfo.CurrentCulture);
-        return full.Length < rounded.Length ? full : rounded;
+        return exponent < 6 && full.Length < rounded.Length ? full : rounded;
     }
 
     public static double Truncate(double value, int precision)
