@@ -104,7 +104,7 @@ sealed class ShownGame : IDisposable
     /// <summary>Back to the main screen by keyboard alone, past everything that the game has to say.</summary>
     public void Settle()
     {
-        KeyCode[] keys = [KeyCode.Escape, KeyCode.Return, KeyCode.Space];
+        KeyCode[] keys = [KeyCode.Escape, KeyCode.Return, KeyCode.Space, KeyCode.Tab];
         int calm = 0,
             pressed = 0;
         IState? before = null;

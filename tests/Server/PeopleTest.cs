@@ -101,6 +101,19 @@ public sealed class PeopleTest : IDisposable
     }
 
     [Fact]
+    public void An_achievement_that_nobody_can_judge_costs_nobody_the_others()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(
+            File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"))
+        );
+        string asked = design.achievementTable[0].achievementLevels[0].questId;
+        design.questTable.Find(quest => quest.id == asked)!.goal!.goalType = QuestGoalTypeEnumProto.DEVISION_UNLOCK;
+        using var server = new PlayedServer(content: new(design));
+        using var player = server.Connect();
+        Assert.Equal(design.achievementTable.Count - 1, player.LogIn("anna").playerInfo!.achievements.Count);
+    }
+
+    [Fact]
     public void A_gift_that_is_overlooked_comes_by_itself_once()
     {
         client.LogIn("anna");

@@ -81,30 +81,31 @@ public static class Desktop
             EngineLog.Write(LogKind.Warning, $"Not a web address: {address}");
             return false;
         }
-        return Start(uri);
+        return Start(address);
     }
 
     /// <summary>Opens the player's mail program with a letter in it, which he sends himself.</summary>
     /// <param name="to">Empty where he knows the address.</param>
     /// <returns>False when he has none that can be found.</returns>
     public static bool WriteMail(string to, string subject, string text) =>
-        Start(
-            new(
-                $"mailto:{Uri.EscapeDataString(to)}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(text)}"
-            )
-        );
+        Start($"mailto:{to}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(text)}");
 
-    static bool Start(Uri address)
+    static bool Start(string address)
     {
         try
         {
-            using var program = Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true });
+            using var program = Process.Start(
+                new ProcessStartInfo(new Uri(address).AbsoluteUri) { UseShellExecute = true }
+            );
             return true;
         }
         catch (Exception e)
         {
             // Its message repeats the address, and with that a whole letter.
-            EngineLog.Write(LogKind.Warning, $"Nothing opened a {address.Scheme} address: {e.GetType().Name}");
+            EngineLog.Write(
+                LogKind.Warning,
+                $"Nothing opened a {address[..address.IndexOf(':')]} address: {e.GetType().Name}"
+            );
             return false;
         }
     }

@@ -17,12 +17,26 @@ namespace Tarnhook.Server.Achievements
 
         List<(AchievementProto Design, QuestTask Task)>? all;
 
-        List<(AchievementProto Design, QuestTask Task)> All =>
-            all ??= [
-                .. World.Content.Root.achievementTable.Select(design =>
-                    (design, QuestTask.Of(Quest(design, 0), World.Content))
-                ),
-            ];
+        List<(AchievementProto Design, QuestTask Task)> All => all ??= [.. ThoseThatCanBeJudged()];
+
+        /// <summary>One that asks for something else must not cost the player the others.</summary>
+        IEnumerable<(AchievementProto, QuestTask)> ThoseThatCanBeJudged()
+        {
+            foreach (var design in World.Content.Root.achievementTable)
+            {
+                QuestTask task;
+                try
+                {
+                    task = QuestTask.Of(Quest(design, 0), World.Content);
+                }
+                catch (NotSupportedException e)
+                {
+                    World.LogOnce($"Achievement {design.id} is left out: {e.Message}");
+                    continue;
+                }
+                yield return (design, task);
+            }
+        }
 
         QuestProto Quest(AchievementProto achievement, int step)
         {

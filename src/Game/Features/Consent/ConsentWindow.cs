@@ -35,7 +35,7 @@ public sealed class GDPRView : BaseMainView<GDPRModel>
             {
                 privacyPolicyButton = popup.Button(Spot(0, 0, 390, 76).Inset(70, 0, 0, 160), Skin.Blue, "readAdo"),
                 termsButton = popup.Button(Spot(1, 0, 390, 76).Inset(0, 0, 70, 160), Skin.Blue, "readTermsofUse"),
-                playButton = popup.FootButton(Skin.Blue, "consent.play").AsMain(),
+                playButton = popup.FootButton(Skin.Blue, "consent.play"),
             };
         }
     )

@@ -66,7 +66,15 @@ public abstract class AsynchronousClaimableMessage(IEnumerable<ClaimableRewardMo
     public virtual bool AutoClaim => false;
     public IEnumerable<ClaimableRewardModel?> Rewards { get; set; } = rewards;
 
-    public override void ShowMessage(Game game) =>
+    public sealed override void ShowMessage(Game game)
+    {
+        if (game.RewardManager.SilentAutoClaimMode)
+            game.RewardManager.SilentAutoClaim(Rewards, () => OnClaimedReward(game));
+        else
+            Show(game);
+    }
+
+    protected virtual void Show(Game game) =>
         game.ClaimableRewardManager.ClaimRewards(Rewards, AutoClaim, () => OnClaimedReward(game));
 
     public virtual void OnClaimedReward(Game game) => MessageState.End(game);
@@ -78,7 +86,7 @@ public sealed class PrizesMessage(AsynchronousMessageType type, IEnumerable<Clai
 {
     public override AsynchronousMessageType Type => type;
 
-    public override void ShowMessage(Game game) =>
+    protected override void Show(Game game) =>
         game.ClaimableRewardManager.ShowRewards(Rewards, autoClaim: false, groupUp: true, () => OnClaimedReward(game));
 }
 

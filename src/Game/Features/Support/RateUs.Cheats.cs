@@ -1,5 +1,4 @@
 using Tarnhook.Debug;
-using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Support;
 
@@ -7,5 +6,5 @@ namespace Tarnhook.Features.Support;
 public sealed partial class RateUsManager
 {
     [Cheat(CheatTab.FEATURES, 65, "RATE US")]
-    public void GenerateRateUs() => Game.KilnReporter.Pretend(new RateUsMessage());
+    public void GenerateRateUs() => Game.Command("Ratings.Ask");
 }
