@@ -123,6 +123,12 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
     public bool IsInfiniteAndFinished { get; private set; }
     public bool ShowBuyEnergyAnimation { get; internal set; }
 
+    /// <summary>Those at which the gold pass brings something, and how many of them the player has reached.</summary>
+    public (int All, int Reached) GoldenSteps =>
+        (
+            Content.PremiumThresholds.Count,
+            Content.PremiumThresholds.Count(step => step.RequiredPoints <= EnergyAmount.Value)
+        );
     public bool IsLastThresholdReached => EnergyAmount.Value >= MaxEnergyAmount;
     public bool IsInBonusPrize => IsLastThresholdReached;
     public bool HasAdditionalReward => BonusPrizeThreshold is not null;

@@ -62,6 +62,10 @@ public sealed class BattlePassBuyPremiumWindowView : TkMainView<BattlePassModel>
     public required Label titleText;
     public required Label descriptionText;
     public required Label infoText;
+
+    /// <summary>For how many steps the rewards below are, and how far the player is.</summary>
+    public required Label reached;
+    public required TimerTextCanvas timer;
     public required ViewContainer rewardsContainer;
     public required TkButton buyButton;
     public required PriceView priceView;
@@ -75,6 +79,11 @@ public sealed class BattlePassBuyPremiumWindowView : TkMainView<BattlePassModel>
         titleText.Text = Phrasel.GetPhrasel(pass.GoldPassTitlePhrasel ?? "pass.gold");
         descriptionText.Text = Phrasel.GetPhrasel(pass.GoldPassDescriptionPhrasel);
         infoText.Text = Phrasel.GetPhrasel(pass.GoldPassAdditionalTitlePhrasel);
+        var (all, here) = newModel.GoldenSteps;
+        reached.Text = Phrasel.GetPhrasel("pass.gold.reached", all, here);
+        timer.Node.Active = newModel.HasEndTime;
+        if (newModel.EndTime is { } end)
+            timer.Setup(end);
         rewardsContainer.Setup(
             new TkUniformListAdapter<IPackElementModel>(
                 RewardElements.Bare,
@@ -93,9 +102,9 @@ public sealed class BattlePassBuyPremiumWindowView : TkMainView<BattlePassModel>
         "battle-pass/buy-gold",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1260, 880), "pass.gold", thing: "rewards/gold-pass");
+            var popup = ui.PopupWindow(Centre(1260, 920), "pass.gold", thing: "rewards/gold-pass");
             var buy = popup.FootButton(Skin.Green);
-            var rewards = popup.List(Fill.Inset(56, 262, 40, 156), Flow.Grid(192, 216));
+            var rewards = popup.List(Fill.Inset(56, 302, 40, 156), Flow.Grid(192, 216));
             // The ribbons of the first row hang over its edge.
             rewards.Node.Above<ClipArea>()!.Padding = new(0, -30, 0, 0);
             return new()
@@ -103,7 +112,9 @@ public sealed class BattlePassBuyPremiumWindowView : TkMainView<BattlePassModel>
                 closeButton = popup.Close,
                 titleText = popup.Title,
                 descriptionText = popup.Text(Top(90).Inset(150, 90, 70, 0), Skin.Text.Body.ToLeft with { Wrap = true }),
-                infoText = popup.Text(Top(44).Inset(150, 190, 70, 0), Skin.Text.Value.ToLeft.In(Skin.Sun)),
+                infoText = popup.Text(Top(44).Inset(150, 180, 70, 0), Skin.Text.Value.ToLeft.In(Skin.Sun)),
+                reached = popup.Text(Top(44).Inset(150, 228, 70, 0), Skin.Text.Value.ToLeft),
+                timer = popup.Put(Countdowns.Edged, Spot(0, 0, 300, 44).Inset(56, 0, 0, 40)),
                 rewardsContainer = rewards,
                 buyButton = buy,
                 priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 6)),

@@ -24,6 +24,9 @@ public sealed class BossHuntBossPassModel(
     public bool IsBought => hunt.BossPassBought;
     public bool IsOnSale => hunt.IsValid;
 
+    /// <summary>Of the hunt; none for one without an end.</summary>
+    public TimeModel? EndTime => hunt.EndTimeModel;
+
     /// <summary>What the pass itself brings.</summary>
     public RewardContentModel Reward => reward;
 

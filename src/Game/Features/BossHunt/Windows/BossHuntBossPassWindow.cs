@@ -28,6 +28,7 @@ public sealed class BossHuntBossPassWindowViewModel : IModel
     public string TitleText { get; init; } = "";
     public string DescriptionText { get; init; } = "";
     public ILoadEntry? BossPassGraphic { get; init; }
+    public TimeModel? EndTime { get; init; }
     public UpdatableModel<bool> IsBought { get; } = new(false);
 }
 
@@ -56,6 +57,7 @@ public sealed class BossHuntBossPassWindowController
                 TitleText = Phrasel.GetPhrasel(Model.TitleId),
                 DescriptionText = Phrasel.GetPhrasel(Model.DescriptionId),
                 BossPassGraphic = Model.Icon.ToDefaultEntry(),
+                EndTime = Model.EndTime,
                 PriceModel =
                     Model.InAppPrice is { } store ? PriceModel.Of(store)
                     : PriceToPay?.DefaultPrice is { } price ? new(price)
@@ -131,6 +133,7 @@ public sealed class BossHuntBossPassWindowView : TkMainView<BossHuntBossPassWind
     public required Label descriptionText;
     public required LoadableImage bossPassGraphic;
     public required PriceView priceView;
+    public required TimerTextCanvas timer;
 
     public ITemplate RewardElement => RewardElements.Bare;
     public PriceView PriceView => priceView;
@@ -151,6 +154,9 @@ public sealed class BossHuntBossPassWindowView : TkMainView<BossHuntBossPassWind
         rewardsContainer.Setup(newModel.RewardsAdapter);
         (titleText.Text, descriptionText.Text) = (newModel.TitleText, newModel.DescriptionText);
         bossPassGraphic.Setup(newModel.BossPassGraphic);
+        timer.Node.Active = newModel.EndTime is not null;
+        if (newModel.EndTime is { } end)
+            timer.Setup(end);
     }
 
     protected override void SetupObserver()
@@ -185,6 +191,7 @@ public sealed class BossHuntBossPassWindowView : TkMainView<BossHuntBossPassWind
                 rewardsContainer = popup.List(Top(220).Inset(60, 0, 60, 0).Up(-400), Flow.Right(20).InMiddle()),
                 buyButton = buy,
                 priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 6)),
+                timer = popup.Put(Countdowns.Edged, Spot(0, 0, 300, 44).Inset(36, 0, 0, 40)),
                 passAlreadyActiveStateSwitch = ui.Switch("on", "off").Show(active, "on").Show(buy, "off"),
             };
         }

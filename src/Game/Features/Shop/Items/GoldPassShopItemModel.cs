@@ -30,7 +30,13 @@ public sealed class GoldPassShopItemModel : UpdatableModel, IOpensWindow, IInApp
         BattlePass is { IsPremiumUnlocked: false, Content.PremiumThresholds.Count: > 0 }
         && !BattlePass.IsAlmostFinished
         && !LockFeature.GetLockModel(LockFeatureType.FISHING_PASS).Locked;
-    public string Title => Phrasel.GetPhrasel(TranslationId);
+    public string Title =>
+        Phrasel.GetPhrasel(
+            "pass.gold.shelf",
+            Phrasel.GetPhrasel(TranslationId),
+            BattlePass.GoldenSteps.Reached,
+            BattlePass.GoldenSteps.All
+        );
     public AssetBundleEntryModel Picture => BattlePass.Content.Background;
     public OfferValueMultiplier ValueMultiplier => BattlePass.Content.GoldPassValuePercent;
 
