@@ -33,6 +33,7 @@ sealed class GearTips(Game game)
             .Backpack.Lures.Where(lure =>
                 lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsVisibleInCardAlbum: true }
                 && !lure.IsMysteriousLure
+                && !game.FisheryManager.IsFisheryLocked(lure.Fishery?.Id ?? "")
             )
             .Select(lure => (Lure: lure, Price: game.LureManager.GetUpgradePrice(lure)))
             .Where(step => step.Price?.ResourceType == ResourceType.SOFT_CURRENCY)

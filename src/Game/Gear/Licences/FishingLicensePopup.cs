@@ -1,3 +1,4 @@
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -115,7 +116,12 @@ public sealed class FishingLicensePopup : TkMainView<ExtendedGearModel>
     {
         base.OnModelChanged(oldModel, newModel);
         price.Setup(new(newModel.PremiumUpgradePrice.DefaultPrice));
-        scope.Text = Phrasel.GetPhrasel("licence.premium.where", $"{newModel.ProficiencyPoints:N0}");
+        scope.Text = newModel.Fishery is { Type: FisheryType.SEASONAL, Season: { IsActive: true } season }
+            ? Phrasel.GetPhrasel(
+                "licence.premium.season",
+                Timer.RemainingTimeToString(season.TimeToEnd - season.SecondsSinceUpdate, includeSeconds: false)
+            )
+            : Phrasel.GetPhrasel("licence.premium.where", $"{newModel.ProficiencyPoints:N0}");
         var (regular, premium) = (newModel.ContentItem.StepsOf(false), newModel.ContentItem.StepsOf(true));
         Tell(regularGains, regular, 1, newModel.ProficiencyPoints);
         Tell(premiumGains, premium, newModel.ContentItem.PremiumProficiencyMultiplier, newModel.ProficiencyPoints);

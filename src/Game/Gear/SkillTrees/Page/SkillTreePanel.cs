@@ -168,6 +168,7 @@ public sealed class SkillTreeActiveView : BaseView<SkillTreeModel>
             return;
         tokenIcon.Setup(token.Icon.ToDefaultEntry());
         tokenAmount.Text = $"{token.Amount}";
+        buyTokensButton.Node.Active = !token.HasMaxedSkills;
         int unlocked = Model.UnlockedSkills.Count();
         skillCountText.Text = Phrasel.GetPhrasel("skills.learnt", unlocked, Model.AllSkills.Count);
         anyUnlockedStateSwitch.Show(unlocked == 0);
