@@ -36,7 +36,7 @@ public sealed class ArenaRodDrawBonusController
         SetupChild(redrawPrice, View.redrawPriceView, Model.RedrawPrice);
         SetupChild(multiRedrawPrice, View.multiRedrawPriceView, Model.MultiRedrawPrice);
         View.ShowAmounts(ArenaRodModel.FewOptions, Model.HasMultiRedrawOption ? Model.MultiRedrawBonusAmount : 0);
-        View.Show(Model.DrawBonusOptions.Bonuses);
+        View.Show(Model.DrawBonusOptions.Bonuses, Model.PossibleBonusesForDraw.Count);
     }
 
     protected override void SetupObserver()
@@ -84,7 +84,7 @@ public sealed class ArenaRodDrawBonusController
         try
         {
             await Arena.RedrawRodBonuses(isMultispin);
-            View.Show(Model.DrawBonusOptions.Bonuses);
+            View.Show(Model.DrawBonusOptions.Bonuses, Model.PossibleBonusesForDraw.Count);
             Sound.PlaySoundEffect(SoundName.SWOOSH_1);
             await View.Roll(Model.PossibleBonusesForDraw);
         }
@@ -120,6 +120,7 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
     public required TkButton infoButton;
 
     readonly List<ArenaRodBonusCardView> shown = [];
+    bool hasOthers;
 
     /// <summary>While cards roll nothing here can be pressed.</summary>
     public bool IsResting
@@ -128,7 +129,6 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
         set
         {
             field = value;
-            redrawButton.Interactable = multiRedrawButton.Interactable = !value;
             FitDeck();
         }
     }
@@ -149,8 +149,10 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
         multiRedrawButton.Node.Active = many > 0;
     }
 
-    public void Show(IReadOnlyList<ArenaRodBonusModel> bonuses)
+    /// <param name="all">That can be drawn. Where they lie there already, nobody pays for others.</param>
+    public void Show(IReadOnlyList<ArenaRodBonusModel> bonuses, int all)
     {
+        hasOthers = bonuses.Count != all;
         foreach (var old in shown)
             old.Node.Destroy();
         shown.Clear();
@@ -177,6 +179,7 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
     void FitDeck()
     {
         deck.On = !IsResting;
+        redrawButton.Interactable = multiRedrawButton.Interactable = !IsResting && hasOthers;
         foreach (var card in shown)
             card.selectButton.Interactable = !IsResting;
     }

@@ -42,6 +42,11 @@ public sealed class ArenaSonarController : BaseController<ArenaSonarView, ArenaS
         if (!Model.IsDuringSonar)
             return;
         ShowPrice();
+        // Where all lie there that can bite, no look brings others.
+        View.nextSonarButton.Node.Active = Arena.InfoModel.Fish.Any(fish =>
+            fish is { IsStockOut: false, FishLockModel.IsLocked: false }
+            && Model.FishList.All(shown => shown.Id != fish.Id)
+        );
         View.sonarFishListContainer.Setup(
             new TkUniformListAdapter<ArenaSonarFishController, ArenaSonarFishView, ArenaSonarFishModel, ArenaContext>(
                 this,
