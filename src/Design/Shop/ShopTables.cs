@@ -1,5 +1,6 @@
 using Tarnhook.Design.Content;
 using Tarnhook.Design.Gear;
+using Tarnhook.Design.Progress;
 using Tarnhook.Design.Vanity;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
@@ -83,8 +84,13 @@ sealed class ShopTables : IContentPart
         // From the level on at which the first guest comes: before, nobody takes them.
         Currency(draft, "tokens", "default", 5, 10, "token", "OFFER_PACK");
         // A pearl for the three minutes that the workshop needs for eight of them; more of them are cheaper.
-        Currency(draft, "bait.20", "plain_bait", 20, 3, "bait", "VILLAGE_LOCK");
-        Currency(draft, "bait.60", "plain_bait", 60, 8, "bait", "VILLAGE_LOCK");
+        draft.Number("shop.bait.level", LockTables.LevelOf("PRO_BAITS"));
+        var forBaits = draft.Text(
+            "shop.bait.hint",
+            "Your workshop makes worms and shrimps of it. You can fish with them from level {=shop.bait.level} on."
+        );
+        Currency(draft, "bait.20", "plain_bait", 20, 3, "bait", "VILLAGE_LOCK", forBaits);
+        Currency(draft, "bait.60", "plain_bait", 60, 8, "bait", "VILLAGE_LOCK", forBaits);
         Currency(draft, "ticket", "TICKET", 1, 5, "ticket", "BOSS_COLLECTION");
         Bundle(
             draft,
@@ -154,12 +160,14 @@ sealed class ShopTables : IContentPart
         int amount,
         int pearls,
         string icon,
-        string? opensWith = null
+        string? opensWith = null,
+        string? hint = null
     ) =>
         draft.Root.shopItemTable.Add(
             new()
             {
                 id = id,
+                description = hint,
                 translationId = resource.ToLowerInvariant(),
                 reward = draft.Pack("shop." + id, Reward(PackElementTypeEnumProto.RESOURCE_PE, resource, amount)),
                 defaultPrice = Price(0, pearls),

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules;
+using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Account;
 using Tarnhook.Server.Balance;
@@ -94,6 +95,8 @@ namespace Tarnhook.Server.Shop
                 .Select(each => (Lure: World.Content.Lures.Find(each.Key), Owned: each.Value))
                 .Where(each =>
                     each.Lure?.fisheryId is { } water
+                    // These are seldom, and their fish bring pearls.
+                    && !GameContent.IsMystery(each.Lure.rank)
                     && Player.Travels.Fisheries.ContainsKey(water)
                     // As long as there are stars to catch, they bring the water's own lure.
                     && (

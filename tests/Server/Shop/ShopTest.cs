@@ -99,6 +99,9 @@ public sealed class ShopTest : IDisposable
             client.Send(new DebugMaxAllLuresRequest { fisheryId = water.id });
             client.Command("LureBox.BringTo", ("lure", water.defaultLure!), ("level", 8));
         }
+        // Nor is what can still be uncovered.
+        foreach (var secret in PlayedServer.Content.Root.lureTable.FindAll(lure => lure.rank == "MYSTERIOUS"))
+            client.Command("LureBox.BringTo", ("lure", secret.id!), ("level", 0));
         Assert.Empty(Tomorrow());
         client.Command("StarBook.Add", ("water", "lake"), ("stars", 1000));
         var claim = new StarMeterClaimAllRewardsRequest { fisheryId = "lake" };
