@@ -180,6 +180,7 @@ public sealed class MakerTest : IDisposable
     [InlineData("Maker.Say", "message", "Nonsense", "no message \"Nonsense\"")]
     [InlineData("Maker.Become", "level", "high", "level: \"high\" is not what can stand there: whole number")]
     [InlineData("Arenas.Pretend", "status", "MAYBE", "FINISHED")]
+    [InlineData("Arenas.Pretend", "status", "", "FINISHED")]
     public void Whoever_types_nonsense_reads_what_can_stand_there(string id, string name, string value, string says)
     {
         client.Command(id, (name, value));

@@ -62,7 +62,16 @@ public partial class Game : BaseGame
         GameplayProfiler = TkProfiler.GameplayProcessor;
         GameplayProfiler.Init("GameplayProcessor", false, false, IProfilerProcessor.CollectMode.Single);
         Node.Child("Pool").Add(new GlobalPool());
+        TkProfiler.OnActionStarted("MANAGERS_CREATION");
         base.WhenCreated();
+        TkProfiler.OnActionFinished("MANAGERS_CREATION");
+    }
+
+    protected override void WhenStarted()
+    {
+        TkProfiler.OnActionStarted("GAME_SCENE_START");
+        base.WhenStarted();
+        TkProfiler.OnActionFinished("GAME_SCENE_START");
     }
 
     protected override void EachFrame()

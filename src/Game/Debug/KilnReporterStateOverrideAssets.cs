@@ -82,6 +82,7 @@ public sealed class KilnReporterStateOverrideAssets : KilnReporterState
         else
             Log.Warning($"No lure with a fish at {fishery.Id}: only the water gets other pictures", "Reporter");
         OverrideFishery(fishery);
+        Game.EquipmentManager.OnEquipmentForceUpdate();
         Reporter.Tell("Done");
     }
 

@@ -48,7 +48,7 @@ public sealed class KilnReporterStateViewInfo : KilnReporterState
         Add("SYSTEM", () => RuntimeInformation.OSDescription);
         Add("DATE", () => $"{DateTime.Now:yyyy-MM-dd HH:mm:ss}, started at {started:HH:mm:ss}");
         Add("RUNTIME", () => $"{Clock.Now:0.00} s");
-        Add("FPS", () => $"{Statistics?.Fps:0.0} of {Screen.Rate:0.#}, speed {Clock.Scale:0.##}");
+        Add("FPS", () => $"{Statistics?.Fps:0.0} of {Screen.Rate:0.#}, speed {Clock.Speed:0.##}");
         Add("SCENE", () => Game?.GameStateMachine.CurrentState?.Name ?? "splash");
         Add("KILN", () => RuntimeInformation.FrameworkDescription);
     }

@@ -25,6 +25,7 @@ sealed class WindowTester(Game game)
         if (current < 0)
             return;
         var next = All[(current + 1) % All.Count];
+        game.GameStateMachine.BackToMainscreen();
         MainThread.Forget(next.Run(next));
     }
 

@@ -44,22 +44,16 @@ public sealed partial class LureManager
     /// <summary>It is there and can be used for so long.</summary>
     [Cheat(CheatTab.FEATURES, 67, "LURE FOR A TIME")]
     public void LimitLure([From(nameof(LureIds))] string lureId, int seconds = 300) =>
-        Game.KilnReporter.Pretend(
-            new PlayerInfo
+        Game.PlayerManager.Player.Backpack.Update([
+            new TimeLimitedLureInfo
             {
-                timeLimitedLureInfo =
-                {
-                    new TimeLimitedLureInfo
-                    {
-                        lureId = lureId,
-                        isVisible = true,
-                        isUsable = true,
-                        isReceivable = true,
-                        visibilityChangeIn = seconds,
-                        usabilityChangeIn = seconds,
-                        receivabilityChangeIn = seconds,
-                    },
-                },
-            }
-        );
+                lureId = lureId,
+                isVisible = true,
+                isUsable = true,
+                isReceivable = true,
+                visibilityChangeIn = seconds,
+                usabilityChangeIn = seconds,
+                receivabilityChangeIn = seconds,
+            },
+        ]);
 }

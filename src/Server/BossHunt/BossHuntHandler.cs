@@ -88,7 +88,7 @@ public sealed class BossHuntHandler : Handler
 
     [ForDevelopers]
     public void GivePoints(Player player, DebugBossHuntGivePoints request) =>
-        player.BossHunts.GivePoints(request.points);
+        player.BossHunts.Add(request.bossHuntId!, request.points);
 
     [ForDevelopers]
     public BossHuntFinishFishingReply Catch(Player player, DebugBossHuntCatchBoss request) =>

@@ -77,20 +77,24 @@ public sealed class CommandHandler : Handler
     static object? Read(string? typed, ParameterInfo parameter)
     {
         var type = parameter.ParameterType;
-        if (string.IsNullOrWhiteSpace(typed))
-            return parameter.HasDefaultValue ? parameter.DefaultValue
-                : type.IsValueType ? Activator.CreateInstance(type)
-                : "";
+        var isEmpty = string.IsNullOrWhiteSpace(typed);
+        if (isEmpty && parameter.HasDefaultValue)
+            return parameter.DefaultValue;
+        if (isEmpty && !type.IsValueType)
+            return "";
         try
         {
-            return type.IsEnum ? Enum.Parse(type, typed, ignoreCase: true)
-                : type == typeof(bool) && typed.Trim().ToLowerInvariant() is "yes" or "no" ? typed.Trim().Length == 3
-                : Convert.ChangeType(typed, type, CultureInfo.InvariantCulture);
+            var value =
+                isEmpty ? Activator.CreateInstance(type)!
+                : type.IsEnum ? Enum.Parse(type, typed!, ignoreCase: true)
+                : type == typeof(bool) && typed!.Trim().ToLowerInvariant() is "yes" or "no" ? typed.Trim().Length == 3
+                : Convert.ChangeType(typed!, type, CultureInfo.InvariantCulture);
+            // A number may be none of its names, as the one for nothing is in many.
+            if (!type.IsEnum || Enum.IsDefined(type, value))
+                return value;
         }
         catch (Exception e)
-            when (e is FormatException or OverflowException or ArgumentException or InvalidCastException)
-        {
-            throw new RefusedException($"{parameter.Name}: \"{typed}\" is not what can stand there: {KindOf(type)}");
-        }
+            when (e is FormatException or OverflowException or ArgumentException or InvalidCastException) { }
+        throw new RefusedException($"{parameter.Name}: \"{typed}\" is not what can stand there: {KindOf(type)}");
     }
 }

@@ -176,7 +176,9 @@ public sealed class BossHuntTest : IDisposable
     {
         using var client = Enter();
         var hunt = Hunt(client);
-        client.Send(new DebugBossHuntGivePoints { bossHuntId = hunt.bossHuntId, points = points });
+        // Makers send one for each hunt that their game knows.
+        foreach (var id in (string?[])["another", hunt.bossHuntId])
+            client.Send(new DebugBossHuntGivePoints { bossHuntId = id, points = points });
         hunt = Hunt(client);
         Assert.Equal((section, repetition), (hunt.currentSectionId, hunt.sections[^1].repetitionNo));
     }

@@ -14,7 +14,8 @@ public sealed partial class AccountManager
                 socialId = "socialId",
                 socialPlatform = "GOOGLE",
                 signature = "signature",
-                authId = "authId",
+                // There is no other account that one could go on with.
+                authId = "",
                 playerName = playerName,
                 playerLevel = playerLevel,
             }

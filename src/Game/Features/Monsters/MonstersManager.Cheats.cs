@@ -17,11 +17,11 @@ public sealed partial class MonstersManager
             .AllMonsterSpots.Select(spot => spot.Id)
             .OrderByDescending(id => id == Game.FisheryManager.CurrentFisheryModel?.Id);
 
-    IEnumerable<string> Vouchers =>
-        Game
-            .PlayerManager.Player.Resources.ActiveEventCurrencies.Select(currency => currency.Id)
-            .Where(CheckIfCurrencyIsMonsterVoucher)
-            .Select(Player.PlayerManager.NameOfCurrency);
+    static IEnumerable<string> Vouchers =>
+        LiveContent
+            .AllMonsterSpots.SelectMany(spot => spot.FishingVouchers)
+            .Select(voucher => voucher.ResourceId)
+            .Distinct();
 
     [Cheat(CheatTab.FEATURES, 22, "TOGGLE INSTANT CATCH")]
     public bool MonsterInstantCatch()

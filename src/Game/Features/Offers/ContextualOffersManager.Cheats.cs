@@ -8,7 +8,7 @@ public sealed partial class ContextualOffersManager
 {
     /// <summary>An offer that pops up where the player stands.</summary>
     [Cheat(CheatTab.FEATURES, 66, "POPUP OFFER")]
-    public void SendNewPopupOfferNotification(string offerPackId = "offer.starter", int seconds = 3600) =>
+    public void SendNewPopupOfferNotification(string offerPackId = "weekend.box", int seconds = 3600) =>
         Game.KilnReporter.Pretend(
             new PopupOfferNotification
             {

@@ -95,6 +95,8 @@ namespace Tarnhook.Features.Shop
                     Game.PopupsManager.OpenOkPopup("till.restore", success ? "till.restored" : "till.notRestored")
             );
             LiveContent.StoreFront = this;
+            // Tables that were made ahead may lack what it sells.
+            LiveContent.Reset();
         }
 
         public override void OnGameStarted()
