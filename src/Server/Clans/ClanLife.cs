@@ -3,6 +3,7 @@ using Tarnhook.Rules.Clans;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Duels;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Clans;
@@ -36,7 +37,6 @@ public sealed class ClanLife : PlayerPart
 
     /// <summary>Whoever comes back after a long time reads what was said lately, not all.</summary>
     static readonly TimeSpan remembered = TimeSpan.FromDays(2);
-    static readonly TimeSpan betweenWishes = TimeSpan.FromHours(8);
     static readonly TimeSpan betweenLines = TimeSpan.FromSeconds(5);
     static readonly TimeSpan wishLasts = TimeSpan.FromHours(8);
     const int FirstHour = 4,
@@ -239,15 +239,12 @@ public sealed class ClanLife : PlayerPart
         return true;
     }
 
-    static int WantedOf(LureProto lure) =>
-        lure.rank switch
-        {
-            "COMMON" => 10,
-            "RARE" => 5,
-            "EPIC" => 3,
-            "MYTHICAL" or "LEGENDARY" => 1,
-            _ => 0,
-        };
+    /// <summary>What the player's league allows.</summary>
+    ClanLureRequestsModelProto Wishes => Leagues.Of(World.Content, Player.DuelBook.Trophies).clanLureRequests!;
+
+    /// <summary>Cards for one wish; none of a lure that nobody can wish for.</summary>
+    int WantedOf(LureProto lure) =>
+        Wishes.limitsPerRarity.Find(limit => limit.id.ToString() == lure.rank)?.requestAmount ?? 0;
 
     void Do(Coming coming)
     {
@@ -322,6 +319,7 @@ public sealed class ClanLife : PlayerPart
     {
         get
         {
+            var betweenWishes = TimeSpan.FromSeconds(Wishes.requestCooldownInSeconds);
             var left = LastWish + betweenWishes - World.Now;
             // A clock that was ahead must not keep him waiting for longer.
             bool waits = left > TimeSpan.Zero && left <= betweenWishes;

@@ -41,7 +41,6 @@ namespace Tarnhook.Server.Clans
     public sealed partial class Membership : PlayerPart
     {
         const int FirstOwn = 41;
-        const int OwnSize = 30;
 
         /// <summary>Its number; 0 while he has none.</summary>
         public int Clan { get; set; }
@@ -56,6 +55,8 @@ namespace Tarnhook.Server.Clans
         /// <summary>Cards that he has given to this clan, and the week that they belong to.</summary>
         public int Given { get; set; }
         public int GivenIn { get; set; }
+
+        int OwnSize => World.Content.Root.clanSettings!.clanSize;
 
         int Week => World.Days.Day(World.Now) / 7;
 

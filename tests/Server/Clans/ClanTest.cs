@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 
 namespace Tarnhook.Server.Tests.Clans;
 
@@ -231,6 +232,29 @@ public sealed class ClanTest : IDisposable
         Assert.True(client.Ask<CreateClanLureAskReply>(new CreateClanLureAskRequest { lureId = lure }).result);
         played.Clock.Advance(2.5 * Hour);
         Assert.Equal(before + 5, Amount(client, lure));
+    }
+
+    [Fact]
+    public void The_design_says_how_large_a_clan_is_and_for_how_many_cards_one_asks_it()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        design.Root.clanSettings!.clanSize = 4;
+        foreach (var rules in design.Root.leagueTable.Select(league => league.clanLureRequests!))
+        {
+            rules.requestCooldownInSeconds = (int)Hour;
+            rules.limitsPerRarity.ForEach(limit => limit.requestAmount = 2);
+        }
+        played.Restart(design);
+        using var client = played.Enter(30);
+        Found(client, "A small one");
+        played.Clock.Advance(2 * Day);
+        Assert.Equal(4, Own(client).info!.members.Count);
+        var lure = Lures(client).First(each => design.Lures[each.id!].rank == "RARE").id!;
+        int before = Amount(client, lure);
+        var ask = new CreateClanLureAskRequest { lureId = lure };
+        Assert.Equal(Hour, client.Ask<CreateClanLureAskReply>(ask).requestInfo!.timeToNext);
+        played.Clock.Advance(2.5 * Hour);
+        Assert.Equal(before + 2, Amount(client, lure));
     }
 
     /// <summary>There is always one leader, and nobody decides about him.</summary>
