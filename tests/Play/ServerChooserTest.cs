@@ -45,12 +45,14 @@ public sealed class ServerChooserTest : IDisposable
         played.Until(() => window.loginButton.Interactable);
         EngineLog.Line -= Count;
         Assert.Equal(8, founded.Count);
+        const string Own = "the maker's own";
+        NativeManager.SetAuthId(Own);
         window.authInput.Text = "somebody else";
         played.Engine.Tap(window.loginButton);
         played.Until(() => SceneTree.Top.Below<LoadingScreenView>() is not null);
         played.ReachMainScreen();
         Assert.Single(played.Game.GameStateMachine.States);
-        // Who has no account of his own yet gets one when he plays as himself.
-        Assert.Null(NativeManager.GetAuthId());
+        played.Game.AccountManager.DeleteAccount();
+        Assert.Equal(Own, NativeManager.GetAuthId());
     }
 }

@@ -150,7 +150,9 @@ namespace Tarnhook.Features.Account
         public void DeleteAccount()
         {
             Game.ConnectionManager.SendData(new DeleteAccountNotification());
-            NativeManager.ForgetAuthId();
+            // A maker who plays as somebody else keeps his own.
+            if (Game.ConfigManager.ForcedAuth is null)
+                NativeManager.ForgetAuthId();
             Game.PlayerManager.ForgetPlayer();
             Prefs.Flush();
         }
