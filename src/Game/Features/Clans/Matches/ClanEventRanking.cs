@@ -169,7 +169,7 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
                 thresholds = steps,
                 anchor = steps.Node.Add(new ViewContainerAnchor { Container = steps }),
                 firstPlaceRewards = Place(0, "match.firstPlace"),
-                secondPlaceRewards = Place(-218, "match.secondPlace"),
+                secondPlaceRewards = Place(-232, "match.secondPlace"),
                 rewardsButton = ui.Button(Spot(1, 0, 270, 72), Skin.Blue, "match.allLeagues"),
             };
 
