@@ -87,7 +87,7 @@ sealed class ShopTables : IContentPart
         draft.Number("shop.bait.level", LockTables.LevelOf("PRO_BAITS"));
         var forBaits = draft.Text(
             "shop.bait.hint",
-            "Your workshop makes worms and shrimps of it. You can fish with them from level {=shop.bait.level} on."
+            "Your workshop makes worms and shrimps from it. You can fish with them from level {=shop.bait.level} on."
         );
         Currency(draft, "bait.20", "plain_bait", 20, 3, "bait", "VILLAGE_LOCK", forBaits);
         Currency(draft, "bait.60", "plain_bait", 60, 8, "bait", "VILLAGE_LOCK", forBaits);
