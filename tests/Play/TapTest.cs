@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.Achievements;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Framework.Root;
@@ -28,6 +29,23 @@ public sealed class TapTest : IDisposable
         played.UntilOpen<RodInfoWindowState>();
         played.Engine.Tap(played.Find<ExtendedGearPerksPreviewElement>().button);
         played.UntilOpen<PerkListPopupState>();
+    }
+
+    [Fact]
+    public void A_prize_for_which_its_window_has_no_other_use_says_what_it_is()
+    {
+        played.ReachMainScreen();
+        played.Game.AchievementManager.OpenAchievementsWindow();
+        played.UntilOpen<AchievementsWindowState>();
+        played.Engine.Run(60);
+        var prize = played.Find<AchievementsView>().Below<BaseRewardElement>()!;
+        // Coins are only named; a badge, or a pack, has a window of its own.
+        played.Press(
+            () => prize.button,
+            () =>
+                played.Window is not AchievementsWindowState
+                || prize.ControlAccess!.Overlay is OverlayView { TooltipControl.IsTooltipVisible: true }
+        );
     }
 
     [Fact]

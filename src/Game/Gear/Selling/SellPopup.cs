@@ -195,6 +195,8 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
         base.OnModelUpdated();
         amountInputField.Text = Model.Amount.ToString(CultureInfo.CurrentCulture);
         sellButton.Interactable = Model.IsSellable;
+        lessButton.Interactable = Model.Amount > 1;
+        moreButton.Interactable = maxButton.Interactable = Model.Amount < Model.MaxAmount;
         sellPriceElement.Setup(Model.SellPrice);
     }
 
@@ -215,6 +217,7 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
             thing.Node.Scale = new(1.4f);
             var card = popup.Put(LureCardPreviewProxyElement.Card, Top(CardParts.Height).Wide(CardParts.Width).Up(-80));
             card.Node.Scale = new(.74f);
+            card.lureCard.button.On = false;
             var row = popup.Child(Top(92).Wide(560).Up(-420), "Amount");
             var well = row.Panel(Centre(180, 84).Along(-60), Skin.Well);
             var typed = well.Child(Fill.Inset(16, 0, 16, 0), "Number");

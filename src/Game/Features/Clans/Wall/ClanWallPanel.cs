@@ -231,9 +231,8 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
     void Send()
     {
         var text = input.Text.Trim();
-        if (text.Length == 0 || !sendButton.Interactable)
-            return;
-        SendChat.Invoke(text);
+        if (text.Length > 0 && sendButton.Interactable)
+            SendChat.Invoke(text);
         input.Select();
     }
 

@@ -105,11 +105,10 @@ public sealed class DuelSharedPanelController : BaseController<DuelSharedPanel, 
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        // Nobody reads cards while the clock runs.
+        View.playerElement.avatar.ignoreClick = View.opponentElement.avatar.ignoreClick = true;
         SetupChild(player, View.playerElement.avatar, Model.Near.Profile);
         SetupChild(opponent, View.opponentElement.avatar, Model.Far.Profile);
-        // Nobody reads cards while the clock runs.
-        player.OverrideOnClickAction(_ => { });
-        opponent.OverrideOnClickAction(_ => { });
     }
 }
 

@@ -33,8 +33,9 @@ public sealed class BattleRoyaleShowPlayersController
         base.SetupControllers();
         foreach (var (player, card) in BattleRoyaleShowPlayersWindow.InOrder(Model).Zip(View.boats))
         {
-            var face = new PlayerAvatarController().OverrideOnClickAction(_ => { });
+            var face = new PlayerAvatarController();
             faces.Add(face);
+            card.avatar.ignoreClick = true;
             SetupChild(face, card.avatar, player.Card.Profile!);
         }
     }

@@ -440,9 +440,11 @@ public sealed class BattleRoyalePlayerListController
         foreach (var (index, player) in Model.Players.Index())
         {
             if (index == faces.Count)
-                faces.Add(new PlayerAvatarController().OverrideOnClickAction(_ => { }));
-            if (index < View.players.Count)
-                SetupChild(faces[index], View.players[index].avatar, player.Card.Profile!);
+                faces.Add(new());
+            if (index >= View.players.Count)
+                continue;
+            View.players[index].avatar.ignoreClick = true;
+            SetupChild(faces[index], View.players[index].avatar, player.Card.Profile!);
         }
     }
 }

@@ -38,11 +38,10 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        // Whoever reads cards meanwhile would miss the duel.
+        View.player.avatar.ignoreClick = View.opponent.avatar.ignoreClick = true;
         SetupChild(player, View.player.avatar, Context.Game.PlayerManager.Player.Profile);
         SetupChild(opponent, View.opponent.avatar, Model.Opponent.Profile!);
-        // Whoever reads cards meanwhile would miss the duel.
-        player.OverrideOnClickAction(_ => { });
-        opponent.OverrideOnClickAction(_ => { });
         foreach (var (fish, slot) in Model.Fish.Zip(View.fishElements))
         {
             var card = new LureCardController();

@@ -25,11 +25,10 @@ public sealed class DuelSummaryController : BaseController<DuelSummaryWindow, Du
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        // Nobody stands behind a simulated one.
+        View.scene.opponent.avatar.ignoreClick = Model.Share.IsOpponentBot;
         SetupChild(player, View.scene.player.avatar, Model.Player.Profile);
         SetupChild(opponent, View.scene.opponent.avatar, Model.Opponent.Profile);
-        // Nobody stands behind a simulated one.
-        if (Model.Share.IsOpponentBot)
-            opponent.OverrideOnClickAction(_ => { });
         ClaimableRewardModel[] won = [.. Won];
         View.rewards.Node.Active = won.Length > 0;
         if (won.Length > 0)

@@ -40,8 +40,9 @@ public sealed class TriumphController : BaseMainController<TriumphWindow, Triump
         var all = Model.Rivals.Prepend(Context.Game.PlayerManager.Player.Profile);
         foreach (var (who, boat) in all.Zip(View.boats))
         {
-            var face = new PlayerAvatarController().OverrideOnClickAction(_ => { });
+            var face = new PlayerAvatarController();
             faces.Add(face);
+            boat.avatar.ignoreClick = true;
             SetupChild(face, boat.avatar, who);
         }
     }

@@ -28,6 +28,13 @@ public sealed class LureCardPopupMainController
 {
     LureCardController lureCardController = null!;
 
+    /// <summary>A press anywhere puts the card away.</summary>
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.lureCardMainView.OnLureClick, Context.GoBackToPreviousState);
+    }
+
     protected override void InitializeControllers()
     {
         base.InitializeControllers();

@@ -163,6 +163,9 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
             var boat = stage.Put(BoatSceneView.Scene, Centre(1034, 400).Up(326));
             var all = stage.Child(Centre(1034, 600), "Card");
             var card = all.Put(PlayerCardView.Card, Top(431).Wide(1034));
+            // It lies open already.
+            card.button.On = false;
+            card.playerView.avatar!.ignoreClick = true;
             var profile = all.Button(Buttons, Skin.Blue, "card.profile", "friends");
             ui.PopsUp(all);
             return new()

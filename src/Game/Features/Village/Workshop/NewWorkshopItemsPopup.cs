@@ -52,7 +52,11 @@ public sealed class NewWorkshopItemsPopupView : TkMainView<NewWorkshopItemsPopup
         // Who has long left his workshop alone finds two rows.
         var rows = Math.Clamp((newModel.NewItems.Count + Columns - 1) / Columns, 1, 2);
         frame.SetSize(Width, 334 + rows * RowHeight);
-        itemsContainer.Setup(new TkUniformListAdapter<WorkshopItemModel>(WorkshopItemView.Cell, newModel.NewItems));
+        itemsContainer.Setup(
+            new TkUniformListAdapter<WorkshopItemModel>(WorkshopItemView.Cell, newModel.NewItems)
+            // They are chosen on their shelf.
+            .WithAction(cell => ((WorkshopItemView)cell).button.On = false)
+        );
     }
 
     [Window(typeof(NewWorkshopItemsPopupState), Size = WindowSize.POPUP)]

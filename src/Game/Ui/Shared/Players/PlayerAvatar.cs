@@ -22,7 +22,7 @@ public sealed class PlayerAvatarView : BaseView<PlayerAvatarViewModel>
     public required TkButton button;
     public bool enableButton = true;
 
-    /// <summary>It stands in something that is a button itself.</summary>
+    /// <summary>It stands in something that is a button itself, or nobody shall look at cards there.</summary>
     public bool ignoreClick;
 
     public OrderedDelegate Clicked { get; } = new();
@@ -63,7 +63,8 @@ public sealed class PlayerAvatarView : BaseView<PlayerAvatarViewModel>
             ModelObserver.Observe(Model.Frame, around.Setup);
         ModelObserver.Observe(
             Model.IsInteractable,
-            value => button.Interactable = value && enableButton && !ignoreClick
+            // Else it is a picture, which makes no sound either.
+            value => button.On = value && enableButton && !ignoreClick
         );
     }
 }

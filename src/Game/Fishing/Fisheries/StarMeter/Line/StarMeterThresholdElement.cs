@@ -1,5 +1,7 @@
 using System.Globalization;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Fishing.Fisheries;
@@ -72,7 +74,16 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
     void Claim()
     {
         if (!Model.Threshold.NeedClaim)
+        {
+            Game.Instance.GameStateMachine.ChangeState<RewardsPreviewState, RewardsPreviewModel>(
+                new()
+                {
+                    Title = Phrasel.GetPhrasel("rewards.all"),
+                    Rewards = ModelHandlers.PackModelHandlerInstance.Convert(Model.Threshold.Reward),
+                }
+            );
             return;
+        }
         Sound.PlaySoundEffect(SoundName.CLAIM_REWARD);
         foreach (var thing in packElements.Slots)
             Sequence.Run(
@@ -95,6 +106,8 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
             StarMeterLineLayout.Light(Stars[i], Model.From + i < lit);
         }
         ShowRewards(isNext || Model.Threshold.NeedClaim, isReached);
+        // Nothing is left of what was taken.
+        claimButton.On = !isReached || Model.Threshold.NeedClaim;
         StarMeterLineLayout.Light(star, isReached);
         claimStateSwitch.ChangeState(
             !isReached ? "waiting"
