@@ -108,8 +108,8 @@ public sealed class BuffMeterPreviewController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        if (CanEnterWindow)
-            Dispatcher.RegisterEvent(View.panelButton.OnClick, () => Context.Game.BuffMeterManager.Open());
+        View.panelButton.On = CanEnterWindow;
+        Dispatcher.RegisterEvent(View.panelButton.OnClick, () => Context.Game.BuffMeterManager.Open());
     }
 }
 

@@ -156,6 +156,7 @@ public sealed class PodiumStepController : BaseController<PodiumStepView, Podium
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        View.prizesButton.On = PrizesClicked is not null;
         Dispatcher.RegisterEvent(View.prizesButton.OnClick, () => PrizesClicked?.Invoke());
         Dispatcher.RegisterEvent(View.rodButton.OnClick, OpenRod);
     }

@@ -262,7 +262,7 @@ public sealed class ArenaRodBonusInfoView : TkMainView<ArenaRodModel>
                 new TkUniformListAdapter<ArenaRodBonusModel>(
                     ArenaRodBonusCardView.Element,
                     newModel.PossibleBonusesForDraw.Where(bonus => bonus.BonusType == (BonusType)type).Take(Most)
-                )
+                ).WithAction(card => ((ArenaRodBonusCardView)card).selectButton.On = false)
             );
     }
 

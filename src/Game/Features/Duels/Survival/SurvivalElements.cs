@@ -181,17 +181,14 @@ public sealed class SurvivalThresholdElement : Component
                 achievedSwitch = button.Node.Switch("Ahead", "Achieved").Show(ahead, "Ahead").Show(reached, "Achieved"),
             }
         );
-        button.OnClick.AddListener(() =>
-        {
-            if (element.model is { HasReward: true } step)
-                element.Clicked?.Invoke(step);
-        });
+        button.OnClick.AddListener(() => element.Clicked?.Invoke(element.model!));
         return element;
     }
 
     public void Show(SurvivalThresholdModel step, bool isSelected)
     {
         model = step;
+        button.On = step.HasReward;
         number.Text = $"{step.WinsRequired}";
         // What lies there is shown itself.
         chest.Node.Active = step.HasReward && !isSelected;

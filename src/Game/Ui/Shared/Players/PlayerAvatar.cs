@@ -64,7 +64,7 @@ public sealed class PlayerAvatarView : BaseView<PlayerAvatarViewModel>
         ModelObserver.Observe(
             Model.IsInteractable,
             // Else it is a picture, which makes no sound either.
-            value => button.On = value && enableButton && !ignoreClick
+            value => button.On = button.Interactable = value && enableButton && !ignoreClick
         );
     }
 }
