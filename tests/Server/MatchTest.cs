@@ -357,4 +357,21 @@ public sealed class MatchTest : IDisposable
             reply => reply.mainFish != null
         );
     }
+
+    /// <summary>It brings rare fish, and here everybody knows which ones come.</summary>
+    [Fact]
+    public void A_match_uses_up_no_ground_bait()
+    {
+        using var client = Come(DayOfWeek.Tuesday);
+        foreach (var buff in new[] { "chance.buff", "lure.buff" })
+        {
+            client.Command("Helpers.Give", ("buff", buff), ("amount", 1));
+            client.Send(new EquipBuffRequest { buffId = buff });
+        }
+        var (bait, scent) = (client.Buffs("chance.buff"), client.Buffs("lure.buff"));
+        StartSkirmish(client);
+        played.Clock.Advance(10);
+        client.Ask<StartFishingReply>(new StartFishingRequest());
+        Assert.Equal((bait, scent - 1), (client.Buffs("chance.buff"), client.Buffs("lure.buff")));
+    }
 }

@@ -35,7 +35,7 @@ sealed class BuffTables : IContentPart
             "chance.buff",
             BuffTypeEnumProto.FISH_PROBABILITY,
             "Ground bait",
-            "Rare fish bite twice as often",
+            "Rare fish bite twice as often, most of all on the water's own lure",
             1,
             "helper-bait",
             6
@@ -114,7 +114,8 @@ sealed class BuffTables : IContentPart
                     modifier = buff.Effect,
                     icon = Asset("icons", buff.Icon),
                     infiniteIcon = Asset("icons", buff.Icon),
-                    availableInDuel = true,
+                    // There everybody knows which fish come.
+                    availableInDuel = buff.Type != BuffTypeEnumProto.FISH_PROBABILITY,
                     isMultiBuyEnabled = true,
                     lockId = LockOf(buff.Type),
                 }

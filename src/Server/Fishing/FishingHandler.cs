@@ -22,7 +22,7 @@ public sealed class FishingHandler : Handler
         int times = bite.By == null ? player.Fight.HooksFor(request.multiFishingMultiplier) : 1;
         int more = bite.By == null ? Math.Min(times - 1 + player.Fight.SecondHooks, uses - 1) : 0;
         var reply = player.Fight.Start(bite, [.. Enumerable.Range(0, more).Select(_ => Bite.Another(player))]);
-        player.Helpers.UseBuffs(times);
+        player.Helpers.UseBuffs(times, isSent: bite.By != null);
         return reply;
     }
 

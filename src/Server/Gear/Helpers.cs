@@ -143,11 +143,14 @@ public sealed class Helpers : PlayerPart
     bool IsSecondHook(string buff) => World.Content.Buffs.Find(buff)?.type == BuffTypeEnumProto.MULTI_HOOK;
 
     /// <summary>A fight begins: every equipped buff is used, one for each hook.</summary>
-    public void UseBuffs(int times = 1)
+    /// <param name="isSent">This fish was sure to come, so ground bait has done nothing.</param>
+    public void UseBuffs(int times = 1, bool isSent = false)
     {
         EquippedBuffs.RemoveAll(id => !IsThere(id));
         foreach (var id in EquippedBuffs.ToList())
         {
+            if (isSent && World.Content.Buffs.Find(id)?.type == BuffTypeEnumProto.FISH_PROBABILITY)
+                continue;
             if (!Player.HappyHours.IsEndless(id))
                 Use(Buffs, EquippedBuffs, id, IsSecondHook(id) ? 1 : times);
             Player.Did(new(DeedKind.BuffUsed, id));

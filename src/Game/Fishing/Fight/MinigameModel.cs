@@ -60,6 +60,10 @@ public sealed class MinigameModel : UpdatableModel
     /// <summary>None for free fishing.</summary>
     public IFightContest? Contest { get; }
     public bool IsPvP => Contest is { IsPvP: true };
+
+    /// <summary>Those that do something here.</summary>
+    public IEnumerable<BuffModel> HelpersAlong =>
+        Fishery.Player.Equipment.BuffModels.Where(buff => buff.AvailableInDuel || !IsPvP);
     public bool CanCastAgain => Contest is null or { CanCastAgain: true };
     public string? EntranceTextId { get; }
     public InstantCatchModel InstantCatch { get; }

@@ -73,7 +73,7 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
     {
         bool IsEndless(BuffModel buff) => game.HappyHoursManager.IsBuffInfinite(fight.EquippedLure, buff);
         return fight
-            .Fishery.Player.Equipment.BuffModels.Where(buff => buff.Amount > 0 || IsEndless(buff))
+            .HelpersAlong.Where(buff => buff.Amount > 0 || IsEndless(buff))
             .OrderBy(buff => buff.Order)
             .Select(buff => new FightEffect(
                 buff.SmallIcon,

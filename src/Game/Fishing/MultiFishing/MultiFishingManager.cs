@@ -129,7 +129,7 @@ namespace Tarnhook.Fishing.MultiFishing
         public IEnumerable<(BuffModel Helper, int Uses)> PriceOf(MinigameModel fight)
         {
             int hooks = HooksIn(fight);
-            return from buff in fight.Fishery.Player.Equipment.BuffModels
+            return from buff in fight.HelpersAlong
                 where buff.Amount > 0 && !Game.HappyHoursManager.IsBuffInfinite(fight.EquippedLure, buff)
                 orderby buff.Order
                 select (buff, UsedBy(buff, hooks));
