@@ -45,7 +45,7 @@ sealed class LittleShopTables : IContentPart
             ("arm", 8, 0, [Reward(BUFF_PE, "damage.buff", 4)]),
             ("coins", 10, 0, [Purses(5)]),
             ("chest", 12, 1, [Reward(BOOSTER_PE, "pack.chest", 2)]),
-            ("coupon", 15, 1, [Reward(COUPON_PE, "coupon.coins", 1)]),
+            ("coupon", 5, 1, [Reward(COUPON_PE, "coupon.coins", 1)]),
             ("crab", 18, 1, [Looks.Reward("crab")]),
             ("frame", 24, 2, [Looks.Reward("frame-ice")]),
             ("owl", 30, 2, [Looks.Reward("owl")])

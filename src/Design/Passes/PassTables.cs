@@ -90,7 +90,8 @@ sealed class PassTables : IContentPart
                 count = draft.Number("pass.energy", StepEnergy),
                 prices = { ContentDraft.Pearls(12) },
             },
-            bonusReward = Threshold("bonus", 100, Purse(2)),
+            // What its energy costs in pearls buys as much in the shop.
+            bonusReward = Threshold("bonus", StepEnergy, Purse(3)),
             dailyMissions = new() { generateEverySeconds = 86_400 },
             seasonMissions = new(),
             timedMissions = new(),

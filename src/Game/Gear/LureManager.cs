@@ -195,12 +195,13 @@ namespace Tarnhook.Gear
         {
             var states = Game.GameStateMachine;
             var window = states.CurrentState;
+            // At once: whoever presses on after a match is at the main screen before the way is done.
+            if (!states.States.Any(static state => state is IContestMainscreen))
+                Game.OwnLureManager.Forget();
             EquipLureAndChangeFishery(
                 lure,
                 () =>
                 {
-                    if (!states.States.Any(static state => state is IContestMainscreen))
-                        Game.OwnLureManager.Forget();
                     if (states.CurrentState == window)
                         states.BackToMainscreen();
                     else

@@ -177,8 +177,8 @@ public sealed class SeasonPassTest : IDisposable
     [InlineData(39, 0, 1, 39, 40)]
     [InlineData(40, 0, 2, 0, 40)]
     [InlineData(1199, 0, 30, 39, 40)]
-    [InlineData(1250, 0, 31, 50, 100)]
-    [InlineData(1450, 100, 31, 50, 100)]
+    [InlineData(1230, 0, 31, 30, 40)]
+    [InlineData(1310, 80, 31, 30, 40)]
     public void The_bar_tells_what_comes_next(int energy, int spent, int step, int has, int needs)
     {
         var pass = PlayedServer.Content.Root.battlePassTable.Find(each => each.id == Pass)!;
