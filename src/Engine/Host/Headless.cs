@@ -223,9 +223,13 @@ public sealed class Headless : IDisposable
             var view = make(canvas);
             // Layout and sizes settle, and what opens with a movement has arrived.
             Run(60);
-            // On a busy machine its pictures come later.
-            if (AssetFiles.IsReading && Until(static () => !AssetFiles.IsReading))
-                Run(2);
+            // On a busy machine its pictures come later, and what is read has yet to reach whoever asked for it.
+            int calm = 0;
+            Until(() =>
+            {
+                Thread.Sleep(1);
+                return (calm = AssetFiles.IsReading ? 0 : calm + 1) > 10;
+            });
             Write(file, Picture(canvas, view.Node.RectIn(canvas)));
         }
         finally

@@ -309,7 +309,16 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
     {
         var place = gains.Child(Fill, "Gain");
         place.Icon(Top(66), icon);
-        place.Phrase(Bottom(60).Inset(6, 0, 6, 0), Skin.Text.OnPaper.Sized(25) with { Align = new(.5f, 1) }, key);
+        place.Phrase(
+            Bottom(60).Inset(6, 0, 6, 0),
+            Skin.Text.OnPaper.Sized(25) with
+            {
+                Align = new(.5f, 1),
+                Wrap = false,
+                MinSize = 20,
+            },
+            key
+        );
         return place.Text(Top(50).Up(-68), Skin.Text.Heading.Sized(42).In(StrengthElement.Good));
     }
 }

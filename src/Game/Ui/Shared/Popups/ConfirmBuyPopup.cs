@@ -170,6 +170,7 @@ public sealed class ConfirmBuyPopup : TkMainUpdatableView<ConfirmBuyPopupViewMod
             view.PriceView.Setup(Samples.Price(ResourceTypes.SOFT_CURRENCY, "1.5K"));
             view.ScElementView.Setup(Samples.Amount(ResourceTypes.SOFT_CURRENCY, "128K"));
             view.HcElementView.Setup(Samples.Amount(ResourceTypes.HARD_CURRENCY, "72"));
+            view.timer.Node.Active = false;
         },
     };
 
