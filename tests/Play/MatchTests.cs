@@ -388,12 +388,11 @@ public sealed class MatchTests : IDisposable
         played.Game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
         played.UntilOpen<SurvivalWindowState>();
         var run = played.Game.SurvivalManager.Model;
-        while (run.LivesLeft > 0)
-        {
-            played.Game.Command("SurvivalBook.Lose");
-            MainThread.Forget(played.Game.SurvivalManager.RefreshModel());
-            played.Engine.Run(60);
-        }
+        LoseAll();
+        Assert.False(run.CanBuyLife, "whoever has won nothing begins anew for nothing");
+        MainThread.Forget(played.Game.SurvivalManager.ResetSurvival());
+        played.Until(() => run.LivesLeft > 0);
+        LoseAll();
         played.Press(
             () => SceneTree.Top.Below<SurvivalWindow>()?.playButton,
             () => played.Window is SurvivalBuyHeartsWindowState
@@ -409,6 +408,16 @@ public sealed class MatchTests : IDisposable
         played.Engine.Tap(played.Find<SurvivalBuyHeartsWindow>().buySingleButton.button);
         played.UntilOpen<SurvivalWindowState>();
         Assert.Equal(1, run.LivesLeft);
+
+        void LoseAll()
+        {
+            while (run.LivesLeft > 0)
+            {
+                played.Game.Command("SurvivalBook.Lose");
+                MainThread.Forget(played.Game.SurvivalManager.RefreshModel());
+                played.Engine.Run(60);
+            }
+        }
     }
 
     [Theory]

@@ -101,7 +101,10 @@ public sealed class SurvivalModel : UpdatableModel
 
     /// <summary>At once: a full set, as far as there are any left.</summary>
     public int MostLivesToBuy => HasUnlimitedLifePurchases ? Hearts.Count : Math.Min(Hearts.Count, LifePurchasesLeft);
-    public bool CanBuyLife => !IsFinished && LivesLeft == 0 && LifePurchasesLeft != 0;
+
+    /// <summary>Not before the first win, while a new beginning gives the same for nothing.</summary>
+    public bool CanBuyLife => !IsFinished && LivesLeft == 0 && LifePurchasesLeft != 0 && (Wins > 0 || !AllowReset);
+
     public bool CanShareResultToClanWall =>
         IsFinished && !ResultSharedToClanWall && playerProfile is { IsInClan: true };
     public SkirmishContentModel Skirmish => Content.Skirmish;
