@@ -14,7 +14,6 @@ public sealed class VipTierModel : UpdatableModel, IAmountNotification
     {
         Content = content;
         Stats = stats;
-        PointsForNextTier = (LiveContent.GetVipTier(Number + 1) ?? content)?.MinPoints ?? 0;
     }
 
     public VipTierContentModel? Content { get; }
@@ -23,7 +22,7 @@ public sealed class VipTierModel : UpdatableModel, IAmountNotification
     public VipTierStatsModel Stats { get; }
 
     /// <summary>Of the highest tier its own.</summary>
-    public long PointsForNextTier { get; }
+    public long PointsForNextTier => (LiveContent.GetVipTier(Number + 1) ?? Content)?.MinPoints ?? 0;
 
     /// <summary>When the tier is lost; none for one that is kept.</summary>
     public TimeModel? TimeLeft { get; private set; }
