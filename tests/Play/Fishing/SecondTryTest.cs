@@ -18,13 +18,18 @@ public sealed class SecondTryTest : IDisposable
     {
         played.ReachMainScreen();
         var angler = new Angler(played);
+        Have(5);
         angler.Cast();
         angler.WaitForBite();
         angler.Lose(tight: false);
+        // Whoever still reels does not pay for it.
+        for (var i = 0; i < 3; i++, played.Engine.Run(18))
+            played.Engine.Tap(played.Find<MinigameOutcomeFailedWindow>().paidRestartButton);
+        Assert.Equal((5, true), (Pearls, played.Window is MinigameOutcomeFailedState));
         var lost = angler.Fight!;
         var fish = lost.MainFish.Fish;
         Have(0);
-        played.Engine.Run(30);
+        played.Engine.Run(60);
         played.Engine.Tap(played.Find<MinigameOutcomeFailedWindow>().paidRestartButton);
         angler.Until(() => played.Window is { IsActive: true } and not MinigameOutcomeFailedState);
         Assert.Same(lost, angler.Fight);

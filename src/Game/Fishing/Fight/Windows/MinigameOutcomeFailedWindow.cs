@@ -25,6 +25,9 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     /// <summary>One sees what it was, whatever its size.</summary>
     const float Smallest = .5f;
 
+    /// <summary>The reel was where the price stands now: who has pressed it again and again first has to see that.</summary>
+    const float Reeling = 1.2f;
+
     static readonly Colour near = Colour.Hex("#8FB4CC");
     static readonly Colour far = Colour.Hex("#2C5674");
 
@@ -60,6 +63,7 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         title.Text = Phrasel.GetPhrasel("fight.lost");
         reason.Text = newModel.WhyLost;
         ShowPrice(newModel);
+        paidRestartButton.BeginAnew(Reeling);
         var place = newModel.Fishery.SmallIcon;
         water.Show(place);
         boat.Art = boat.Borrow(

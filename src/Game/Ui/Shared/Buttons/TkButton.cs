@@ -142,7 +142,7 @@ public class TkButton
     /// From now on it stands for something else, or in the place of another button: whoever presses twice has not seen that,
     /// nor what it costs.
     /// </summary>
-    public void BeginAnew() => calmUntil = Clock.Now + Calm;
+    public void BeginAnew(float calm = Calm) => calmUntil = Clock.Now + calm;
 
     /// <summary>Clicks the button by code.</summary>
     public void Press()
