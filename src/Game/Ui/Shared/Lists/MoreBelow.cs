@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
@@ -88,8 +89,26 @@ public sealed class MoreBelow : Component
         if (Counts)
             all.Add(number = made.Text(Fill.Inset(18, 0, 50, 0), Skin.Text.Value.Sized(28)));
         foreach (var each in all)
-            (each.CatchesPointer, each.IgnoreClip) = (false, true);
+            (each.CatchesPointer, each.IgnoreClip) = (each == plate, true);
+        made.Add(new Onward(scroll));
         return made;
+    }
+
+    /// <summary>A press on the mark brings what it speaks of.</summary>
+    sealed class Onward(ScrollArea scroll) : Component, IPointerClick
+    {
+        /// <summary>Of the window: what was cut at its end is seen whole.</summary>
+        const float Page = .8f;
+        const float Seconds = .3f;
+
+        void IPointerClick.PointerClick(PointerEvent e) =>
+            scroll.MoveTo(
+                Vector2.Max(
+                    default,
+                    scroll.Destination - new Vector2(0, Page * scroll.Viewport.Size.Y / scroll.Room.Y)
+                ),
+                Seconds
+            );
     }
 }
 
