@@ -132,7 +132,8 @@ public sealed class PlayerProfileController(bool isInCompetitionMode)
             SetupChild(simpleClanController, clan, Model);
         if (View.powerScore.Live is not { } powerScore)
             return;
-        var isHidden = isInCompetitionMode && LiveContent.Settings.HidePowerScoreInCompetition;
+        var isHidden =
+            !Model.IsPowerScoreEnabled || isInCompetitionMode && LiveContent.Settings.HidePowerScoreInCompetition;
         powerScore.Node.Active = !isHidden;
         if (isHidden)
             return;
