@@ -26,7 +26,7 @@ public sealed class PaidFight
     /// <summary>The player has never had it on his line.</summary>
     public bool IsFirst { get; set; }
 
-    /// <summary>The line is in the water: from now on it is won or lost.</summary>
+    /// <summary>The line is in the water.</summary>
     public bool HasBegun { get; set; }
 
     /// <summary>The player has waited so long that he has his tickets again: the cast takes them once more.</summary>
@@ -67,18 +67,32 @@ public sealed class BossFights : PlayerPart
 
     BossHuntBossProto? BossOf(string? id) => World.Content.Root.bossHuntBossTable.Find(boss => boss.id == id);
 
+    /// <summary>Also when the game was closed, or has died, in the middle of a fight.</summary>
     public override DateTimeOffset? Due =>
-        Open is { HasBegun: false, IsReturned: false } fight ? fight.Since + patience : null;
+        Open switch
+        {
+            { HasBegun: true } => !Player.KnowsProfile && Player.Session != null ? World.Now : null,
+            { IsReturned: false } fight => fight.Since + patience,
+            _ => null,
+        };
 
-    /// <summary>The tickets come back: the player has seen no fight for them. He can still cast.</summary>
+    /// <summary>The tickets come back: the player has seen no fight for them, or no end of it.</summary>
     public override void Beat() => GiveBack();
 
     void GiveBack()
     {
-        if (Open is not { HasBegun: false, IsReturned: false } fight)
+        if (Open is not { IsReturned: false } fight)
             return;
         Player.Wallet.Add(fight.Resource, fight.Tickets);
-        fight.IsReturned = true;
+        if (fight.HasBegun)
+        {
+            // The same boss comes again: nobody draws anew for nothing.
+            Open = null;
+            Casts--;
+        }
+        else
+            // He can still cast.
+            fight.IsReturned = true;
     }
 
     public BossHuntStartFightReply Start(string? hunt, string? betId)

@@ -93,15 +93,17 @@ public sealed class BossHuntTest : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 5)]
-    [InlineData(true, 4)]
-    public void Only_a_fight_that_never_began_gives_its_tickets_back(bool hasBegun, int left)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whose_game_dies_has_his_tickets_back_and_meets_the_same_boss(bool hasBegun)
     {
+        BossHuntInfo hunt;
+        BossHuntStartFightReply fight;
         using (var client = Enter())
         {
-            var hunt = Hunt(client);
+            hunt = Hunt(client);
             Join(client, hunt);
-            var fight = Start(client, hunt, "bet.1")!;
+            fight = Start(client, hunt, "bet.3")!;
             if (hasBegun)
                 client.Send(new BossHuntStartFishingRequest { bossHuntId = hunt.bossHuntId, fightId = fight.fightId });
         }
@@ -109,7 +111,9 @@ public sealed class BossHuntTest : IDisposable
         played.Clock.Advance(600);
         using var again = played.Connect();
         again.LogIn("anna");
-        Assert.Equal(left, Own(again, Tickets));
+        Assert.Equal(5, Own(again, Tickets));
+        var next = Start(again, hunt, "bet.3")!;
+        Assert.Equal((fight.bossId, fight.weight), (next.bossId, next.weight));
     }
 
     [Fact]
@@ -240,7 +244,8 @@ public sealed class BossHuntTest : IDisposable
         string Cast()
         {
             var fight = Start(client, hunt, "bet.1")!;
-            client.Send(new BossHuntStartFishingRequest { bossHuntId = hunt.bossHuntId, fightId = fight.fightId });
+            // Too soon to be true, so it takes no step on the path.
+            Finish(client, hunt, fight, won: true, after: 1);
             return fight.bossId!;
         }
     }
