@@ -180,8 +180,9 @@ namespace Tarnhook.Server.Vip
                 { Kind: PackElementTypeEnumProto.LURE_PE } => Current?.lifetimeRewards?.bonusLures ?? 0,
                 _ => 0,
             };
-            // Of a small gift the share is less than one: then chance decides.
-            if (share > 0 && (int)(gift.Amount * share + World.Dice.Fraction()) is > 0 and var more)
+            // Of a small gift the share is less than one: then chance decides. Coins are as many as the player was promised.
+            double Luck() => gift.Id == Wallet.Coins ? 0 : World.Dice.Fraction();
+            if (share > 0 && (int)(gift.Amount * share + Luck()) is > 0 and var more)
                 yield return gift with
                 {
                     Amount = more,

@@ -67,7 +67,8 @@ public sealed class BoatPartsView : BaseView<BoatHubModel>
         ui =>
         {
             ui.Place(Centre(690, 258));
-            var build = ui.Button(Bottom(112), Skin.Gold, "boats.build").AsMain();
+            // Not the main one: what is built stays for good, and who has claimed a reward by keyboard may press once more.
+            var build = ui.Button(Bottom(112), Skin.Gold, "boats.build");
             return new()
             {
                 // The edge of the chosen one reaches over it.

@@ -262,7 +262,7 @@ public sealed class BossHuntPointsElement : BaseView<BossHuntPointsElementModel>
 
     void Show(float value) =>
         text.Text = Model.IsValueAnimated
-            ? $"{(int)value}"
+            ? $"{(int)value:N0}"
             : Phrasel.Values.MultiplicationSignConverter.Convert(value.ToString("0.##", CultureInfo.CurrentCulture));
 
     /// <summary>From nothing up to its value.</summary>
