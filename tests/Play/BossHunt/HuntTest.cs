@@ -270,9 +270,9 @@ public sealed class HuntTest : IDisposable
         ];
         foreach (var (name, way) in ways)
         {
-            int tickets = Hunt.TicketResourceModel.Amount;
             Hunts.StartMinigame(new(Hunt, null));
             angler.Until(() => played.Window is BossHuntMinigameWindowState { IsActive: true });
+            int tickets = Hunt.TicketResourceModel.Amount;
             Assert.NotEqual(before.Water, Own.Water);
             Assert.NotEqual(before.Rod, Own.Rod);
             way();
@@ -283,7 +283,7 @@ public sealed class HuntTest : IDisposable
             played.Until(() => Own.Water == before.Water);
             Assert.Equal((name, before), (name, Own));
             // Who has missed the bite has seen no fight.
-            int left = name == "never struck" ? tickets : tickets - 1;
+            int left = name == "never struck" ? tickets + 1 : tickets;
             Assert.Equal((name, left), (name, Hunt.TicketResourceModel.Amount));
         }
 
