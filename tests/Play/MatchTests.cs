@@ -390,7 +390,11 @@ public sealed class MatchTests : IDisposable
         var run = played.Game.SurvivalManager.Model;
         LoseAll();
         Assert.False(run.CanBuyLife, "whoever has won nothing begins anew for nothing");
-        MainThread.Forget(played.Game.SurvivalManager.ResetSurvival());
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<SurvivalWindow>().playButton);
+        played.UntilOpen<SurvivalRepeatWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<SurvivalRepeatWindow>().repeatButton);
         played.Until(() => run.LivesLeft > 0);
         LoseAll();
         played.Press(

@@ -47,10 +47,7 @@ public sealed class SurvivalController : BaseController<SurvivalWindow, Survival
         Dispatcher.RegisterEvent(View.StepClicked, Select);
         Dispatcher.RegisterEvent(View.helpButton.OnClick, () => Context.Game.Explain(MatchHelp.Survival));
         Dispatcher.RegisterEvent(View.shareButton.OnClick, Share);
-        Dispatcher.RegisterEvent(
-            View.repeatButton.OnClick,
-            () => Context.ChangeState<SurvivalRepeatWindowState, SurvivalModel>(Model)
-        );
+        Dispatcher.RegisterEvent(View.repeatButton.OnClick, AskToRepeat);
     }
 
     protected override void SetupObserver()
@@ -159,7 +156,11 @@ public sealed class SurvivalController : BaseController<SurvivalWindow, Survival
         }
         else if (Model.CanBuyLife)
             Context.ChangeState<SurvivalBuyHeartsWindowState, SurvivalModel>(Model);
+        else if (Model.AllowReset)
+            AskToRepeat();
     }
+
+    void AskToRepeat() => Context.ChangeState<SurvivalRepeatWindowState, SurvivalModel>(Model);
 
     /// <summary>Whoever has told his clan wants to see what it says.</summary>
     async Task Share()
@@ -256,9 +257,14 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
             : "survival.about"
         );
         bool goesOn = !run.IsFinished && run.Availability.IsAvailable;
-        playButton.Node.Active = goesOn && (run.LivesLeft > 0 || run.CanBuyLife);
-        playText.Setup(run.LivesLeft > 0 ? "survival-letsPlay" : "survival-buyAllHearts");
-        repeatButton.Node.Active = goesOn && run is { AllowReset: true, LivesLeft: 0 };
+        playButton.Node.Active = goesOn && (run.LivesLeft > 0 || run.CanBuyLife || run.AllowReset);
+        playText.Setup(
+            run.LivesLeft > 0 ? "survival-letsPlay"
+            : run.CanBuyLife ? "survival-buyAllHearts"
+            : "survival.repeat"
+        );
+        // Beside the hearts; else it is the only way on.
+        repeatButton.Node.Active = goesOn && run is { AllowReset: true, CanBuyLife: true };
         shareButton.Node.Active = run.CanShareResultToClanWall;
     }
 
