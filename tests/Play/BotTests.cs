@@ -1,3 +1,4 @@
+using Tarnhook.Debug;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
@@ -14,8 +15,15 @@ public sealed class BotTests : IDisposable
     {
         played.ReachMainScreen();
         var manager = played.Game.BotManager;
-        manager.SendBots(amount: 2, level: 25);
-        played.Until(() => manager.Bots.All(bot => bot.Points > 0));
+        // Enough for the heaviest of them: what is landed sooner doesn't count.
+        manager.SendBots(amount: 2, level: 25, fishingTime: 25);
+        // Each round begins at nothing, and not for both at once.
+        HashSet<BattleClient> scored = [];
+        played.Until(() =>
+        {
+            scored.UnionWith(manager.Bots.Where(bot => bot.Points > 0));
+            return scored.Count == 2;
+        });
         played.Shoot("bots");
         manager.SendBots(amount: 0);
         Assert.Empty(manager.Bots);
