@@ -157,6 +157,29 @@ public class DrawOrderTests
         Assert.Equal("", Painted());
     }
 
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(-1, 1)]
+    [InlineData(1, -1)]
+    [InlineData(-1, -1)]
+    public void Turned_pictures_lie_right_in_worlds_that_lie_the_other_way_round(int outer, int inner)
+    {
+        using var host = new Headless(400, 200);
+        var scene = SceneTree.Top.Child();
+        scene.Add(new Canvas { Eye = scene.Child().Add(new Eye { FieldOfView = 90 }) });
+        var world = scene.Child();
+        (world.Position, world.Scale, world.Euler) = (new(0, 0, 100), new(outer, 1, 1), new(0, 0, 20));
+        var wave = world.Child();
+        (wave.Scale, wave.Euler) = (new(inner, 1, 1), new(0, 0, 40));
+        var fish = wave.Child(Centre(60, 20));
+        fish.Euler = new(0, 0, 25);
+
+        // The line is tied to a point of the world, and the fish is painted around it.
+        var mouth = new Vector2(30, 2);
+        var painted = fish.FromScreen(fish.ToScreen(new(mouth, 0)));
+        Assert.True(Vector2.Distance(mouth, painted) < 1e-2f, $"{painted}");
+    }
+
     /// <summary>A design of 1536 × 2048 units, 4 world units wide: through either kind of eye it fills a window of its shape.</summary>
     [Theory]
     [InlineData(0, 60)]

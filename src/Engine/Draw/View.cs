@@ -38,7 +38,7 @@ readonly struct View
         focus = eye.Focus(box.Height);
         perspective = eye.Height <= 0;
         var turn = eye.Node.WorldRotation;
-        roll = Angles.Euler(turn).Z;
+        roll = Angles.Euler(turn).Z * MathF.PI / 180;
         toEye =
             Matrix4x4.CreateTranslation(-eye.Node.WorldPosition)
             * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(turn));
@@ -86,8 +86,11 @@ readonly struct View
                 return default;
             float zoom = focus / p.Z;
             var scale = node.WorldScale * zoom;
-            // Upright pictures: only the turn within the picture is seen.
-            var (sin, cos) = MathF.SinCos((Angles.Euler(node.WorldRotation).Z - roll) * MathF.PI / 180);
+            if (scale.X * scale.Y == 0)
+                return default;
+            // Upright pictures: only the turn within the picture is seen. Whatever lies the other way round turns it back,
+            // and only the whole way to the world knows how often.
+            var (sin, cos) = MathF.SinCos(MathF.Atan2(world.M12 / scale.X, world.M22 / scale.Y) - roll);
             // What only comes from reckoning would make its pictures slanting, and those take five times as long to paint.
             if (MathF.Abs(sin) < Upright)
                 (sin, cos) = (0, MathF.Sign(cos));
