@@ -15,7 +15,11 @@ public sealed class LuresAlbumTests : IDisposable
 {
     readonly PlayedGame played = new();
 
-    public void Dispose() => played.Dispose();
+    public void Dispose()
+    {
+        played.Dispose();
+        Layouts.RightToLeft = false;
+    }
 
     LuresAlbumMainView Open(LuresAlbumWindowModel? model = null)
     {
@@ -49,6 +53,17 @@ public sealed class LuresAlbumTests : IDisposable
         played.Engine.Run(30);
         played.Engine.Tap(button);
         played.Engine.Tap(button);
+    }
+
+    /// <summary>Hints stand there: at the other end of the row they would be out of sight.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Of_several_cards_the_first_is_where_one_begins_to_read(bool isRightToLeft)
+    {
+        Layouts.RightToLeft = isRightToLeft;
+        var first = Open().luresListView.CardWhere(_ => true)!.Get<LureCardMainView>()!;
+        Assert.Equal("lake.lure", first.Model.LureModel!.Id);
     }
 
     [Fact]

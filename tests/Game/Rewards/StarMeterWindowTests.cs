@@ -18,7 +18,11 @@ public sealed class StarMeterWindowTests : IDisposable
         design.lureUpgradeTable.ForEach(step => step.fusionQuantity = 10_000)
     );
 
-    public void Dispose() => played.Dispose();
+    public void Dispose()
+    {
+        played.Dispose();
+        Layouts.RightToLeft = false;
+    }
 
     [Fact]
     [Trait("Speed", "Slow")]
@@ -68,9 +72,12 @@ public sealed class StarMeterWindowTests : IDisposable
         Assert.Empty(played.ServerLog);
     }
 
-    [Fact]
-    public void Whoever_looks_far_ahead_finds_back_to_the_next_reward()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_looks_far_ahead_finds_back_to_the_next_reward(bool isRightToLeft)
     {
+        Layouts.RightToLeft = isRightToLeft;
         played.Game.StarMeterManager.OpenMainWindow(StarMeterWindowEnterSource.MINIGAME_RESULT);
         var line = Top<StarMeterWindowState, StarMeterWindow>().lineElement;
         played.Until(() => line.Steps.ElementsCount > 8);

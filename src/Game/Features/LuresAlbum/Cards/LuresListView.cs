@@ -42,7 +42,7 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
         // Of several the first, as the player sees them: that one is in view.
         return cards
             .Where(card => card.Model?.LureModel is { } lure && isWanted(lure))
-            .MinBy(card => card.Node.RectIn(Node).X)
+            .MinBy(card => card.Node.RectIn(Node).X * (Node.IsMirrored ? -1 : 1))
             ?.Node;
     }
 

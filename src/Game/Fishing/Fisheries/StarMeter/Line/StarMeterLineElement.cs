@@ -81,8 +81,11 @@ public sealed class StarMeterLineElement : BaseElement<StarMeterModel>
         var scroll = Steps.Above<ScrollArea>()!;
         var box = Steps.GetRectForElement(current);
         var left = scroll.Content.RectIn(scroll.Viewport).X - scroll.Viewport.Rect.X + box.X;
-        EarlierButton.Node.Active = animation is null && left + box.Width < 0;
-        LaterButton.Node.Active = animation is null && left > scroll.Viewport.Size.X;
+        var (earlier, later) = (left + box.Width < 0, left > scroll.Viewport.Size.X);
+        if (Node.IsMirrored)
+            (earlier, later) = (later, earlier);
+        EarlierButton.Node.Active = animation is null && earlier;
+        LaterButton.Node.Active = animation is null && later;
     }
 
     /// <summary>What is missed while the window is covered is there when it comes back.</summary>
