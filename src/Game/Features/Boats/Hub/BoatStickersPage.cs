@@ -106,6 +106,8 @@ public sealed class BoatStickersPanel : BaseView<BoatHubModel>
             ui.Place(Centre(690, 836));
             var panel = ui.Panel(Fill, Skin.Panel);
             var hull = panel.Panel(Top(176).Inset(20, 18, 20, 0), Skin.Well);
+            // As on her side, wherever one begins to read.
+            hull.Node.KeepsSides = true;
             var below = panel.Child(Fill.Inset(20, 208, 20, 12), "Others");
             var list = below.List(Fill, Flow.Wrap(8, 8));
             // Built last: what is carried lies above all else.

@@ -183,6 +183,8 @@ public sealed class SkillTreeActiveView : BaseView<SkillTreeModel>
         var list = ui.List(Fill.Inset(-36, GearWaters.Height + 4, Aside + 26, -34), Flow.Manual());
         var river = list.Above<ScrollArea>()!.Viewport.Child(Top(10).Turn(.5f, 1), "River");
         river.SiblingIndex = 0;
+        // Its source is where the first skills are.
+        river.Scale = new(river.IsMirrored ? -1 : 1, 1, 1);
         var tokens = ui.Child(Spot(1, 1, Aside, 60).Inset(0, 8, 0, 0), "Tokens");
         var pill = tokens.Pill(Left(190).High(56).Along(8), "");
         tokens.Phrase(
