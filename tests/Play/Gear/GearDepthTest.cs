@@ -666,6 +666,9 @@ public sealed class GearDepthTest : IDisposable
         played.UntilOpen<Ui.Shared.SimplePopupState>();
         played.Engine.Run(40);
         Shoot("sell-all-asked");
+        played.Engine.Tap(KeyCode.Space);
+        played.Until(() => !lures.Exists(each => each.IsSellable));
+        played.Until(() => played.Window is not (SellAllLuresPopupState or Ui.Shared.SimplePopupState));
     }
 
     [Fact]

@@ -83,7 +83,7 @@ public abstract class SimpleBasePopupController<TView, TViewModel>
 
     protected virtual void OnButtonClick(int buttonId)
     {
-        Result = buttonId;
+        Result = (PopupButtonType)buttonId;
         if (Model.Buttons?.Find(b => b.Id == buttonId) is not { } button)
         {
             Log.Error($"Button with id {buttonId} not found in model");

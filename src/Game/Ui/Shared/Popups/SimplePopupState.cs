@@ -19,7 +19,7 @@ public class SimplePopupState
 
     /// <summary>Tells the button, once, when the popup has closed.</summary>
     public virtual void WaitForResultAsync(Action<PopupButtonType>? onResult) =>
-        MainThread.Forget(PopupResult.Tell(WaitForResult<int>(), onResult));
+        MainThread.Forget(PopupResult.Tell(WaitForResult<PopupButtonType>(), onResult));
 }
 
 /// <summary>The same above everything else.</summary>
@@ -38,14 +38,14 @@ public class SimpleCriticalPopupState
 
     /// <inheritdoc cref="SimplePopupState.WaitForResultAsync"/>
     public virtual void WaitForResultAsync(Action<PopupButtonType>? onResult) =>
-        MainThread.Forget(PopupResult.Tell(WaitForResult<int>(), onResult));
+        MainThread.Forget(PopupResult.Tell(WaitForResult<PopupButtonType>(), onResult));
 }
 
 static class PopupResult
 {
-    public static async Task Tell(Task<int> result, Action<PopupButtonType>? onResult)
+    public static async Task Tell(Task<PopupButtonType> result, Action<PopupButtonType>? onResult)
     {
-        var button = (PopupButtonType)await result;
+        var button = await result;
         onResult?.Invoke(button);
     }
 }
