@@ -409,7 +409,9 @@ public sealed class ClanTests : IDisposable
         );
         played.UntilOpen<SimplePopupState>();
         played.Engine.Run(30);
-        played.Engine.Tap(KeyCode.Space);
+        List<TkButton> answers = [];
+        played.Find<SimpleMainPopupView>().FooterView.All(answers);
+        played.Engine.Tap(answers.Find(answer => !answer.IsMain)!);
     }
 
     /// <summary>He would have neither of them.</summary>

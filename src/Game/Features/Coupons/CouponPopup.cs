@@ -152,6 +152,8 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
         warningText.Text = warning;
         mainButtonText.Setup(button);
         mainButton.Interactable = !Model.IsStarted;
+        // No key ends a bonus that is on.
+        mainButton.IsMain = Model.State != PopupCouponState.ACTIVATE_OVERRIDE;
         buttons.ChangeState(
             Model.IsStarted || Model.State is PopupCouponState.ACTIVATE or PopupCouponState.ACTIVATE_OVERRIDE
                 ? "two"

@@ -4,7 +4,6 @@ using Tarnhook.Features.Buffs;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Gear;
-using Tarnhook.Localization;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -266,7 +265,12 @@ namespace Tarnhook.Fishing.Fight
             var reels = minigame.Status == MinigameStatus.FIGHTING;
             if (reels)
                 Sound.StopReelSoundMinigame();
-            Game.PopupsManager.OpenPopup(GiveUpQuestion())
+            Game.PopupsManager.OpenLossPopup(
+                    "fight.giveUp",
+                    "fight.giveUp.text",
+                    yesId: "fight.giveUp.yes",
+                    noId: "fight.giveUp.no"
+                )
                 .WaitForResultAsync(answer =>
                 {
                     IsAsking = false;
@@ -277,20 +281,6 @@ namespace Tarnhook.Fishing.Fight
                     else if (reels)
                         Sound.PlayReelSoundMinigame();
                 });
-        }
-
-        /// <summary>The hand is on the space bar: that must not say yes.</summary>
-        static BasePopupModel GiveUpQuestion()
-        {
-            var stay = ButtonModel.GetGreenButton((int)PopupButtonType.Cancel, "fight.giveUp.no");
-            stay.IsMain = true;
-            return new()
-            {
-                Title = Phrasel.GetPhrasel("fight.giveUp"),
-                Description = Phrasel.GetPhrasel("fight.giveUp.text"),
-                Type = PopupType.Dialog,
-                Buttons = [ButtonModel.GetRedButton((int)PopupButtonType.Ok, "fight.giveUp.yes"), stay],
-            };
         }
 
         /// <param name="value">0 to 1 on both axes</param>

@@ -176,10 +176,9 @@ public sealed class RodSuperchargeWindowController
         {
             if (Model.RodToSupercharge.IsSupercharged)
             {
-                var popup = Context.Game.PopupsManager.OpenOkCancelPopup(
+                var popup = Context.Game.PopupsManager.OpenLossPopup(
                     "supercharge_overwrite_confirmation_popup_title",
-                    "supercharge_overwrite_confirmation_popup_description",
-                    useRedCancelButton: true
+                    "supercharge_overwrite_confirmation_popup_description"
                 );
                 if (await popup.WaitForResult<PopupButtonType>() != PopupButtonType.Ok)
                     return;

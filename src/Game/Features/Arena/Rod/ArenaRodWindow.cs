@@ -125,6 +125,9 @@ public sealed class ArenaRodMainController
                     Phrasel.GetPhrasel(keys.rodConfirmResetTitlePhraselId ?? ""),
                     Phrasel.GetPhrasel(keys.rodConfirmResetDescriptionPhraselId ?? "")
                 )
+                {
+                    IsLoss = true,
+                }
             )
             .WaitForResult<ConfirmBuyPopupResult>();
         if (answer == ConfirmBuyPopupResult.Buy)

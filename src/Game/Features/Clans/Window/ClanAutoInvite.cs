@@ -67,16 +67,13 @@ public sealed class ClanAutoInviteMainController
         };
 
     /// <summary>He has found one since.</summary>
-    Task<bool> Ask()
-    {
-        var answer = new TaskCompletionSource<bool>();
-        Context.Game.PopupsManager.OpenOkCancelPopup(
-            "clan_join_already_in_clan_title",
-            "clan_join_already_in_clan_description",
-            answer.SetResult
-        );
-        return answer.Task;
-    }
+    async Task<bool> Ask() =>
+        await Context
+            .Game.PopupsManager.OpenLossPopup(
+                "clan_join_already_in_clan_title",
+                "clan_join_already_in_clan_description"
+            )
+            .WaitForResult<PopupButtonType>() == PopupButtonType.Ok;
 
     protected override void OnReleaseState()
     {

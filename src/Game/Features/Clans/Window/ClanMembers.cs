@@ -160,7 +160,7 @@ public sealed class ClanMemberController : BaseController<ClanMemberView, ClanMe
     {
         var role = ClanModelHelper.GetHigherRole(Model.Role);
         if (role == RoleInClan.Leader)
-            Context.Game.PopupsManager.OpenOkCancelPopup("clan.handOver", "clan.handOver.text", () => Change(role));
+            Context.Game.PopupsManager.OpenLossPopup("clan.handOver", "clan.handOver.text", () => Change(role));
         else
             Change(role);
     }
@@ -168,12 +168,10 @@ public sealed class ClanMemberController : BaseController<ClanMemberView, ClanMe
     /// <summary>The button is small, and whoever was removed has to ask to come back.</summary>
     void Discard() =>
         Context.Game.PopupsManager.OpenPopup(
-            BasePopupModel.CreateOkCancelPopupModel(
+            BasePopupModel.CreateLossPopupModel(
                 Phrasel.GetPhrasel("clan.discard"),
                 Phrasel.GetPhrasel("clan.discard.text", Label.Escape(Model.Profile.Name)),
-                () => MainThread.Forget(Clans.Discard(Model)),
-                null,
-                false
+                () => MainThread.Forget(Clans.Discard(Model))
             )
         );
 

@@ -157,14 +157,16 @@ public sealed class BattleRoyaleMainscreenController
     public void OnLeave()
     {
         if (Model.CurrentState == BattleRoyaleModel.State.Game)
-            question = Context.Game.PopupsManager.OpenOkCancelPopup(
+            question = Context.Game.PopupsManager.OpenLossPopup(
                 "contest_leave_id",
                 "royale.leave",
                 () =>
                 {
                     if (Model.CurrentState == BattleRoyaleModel.State.Game)
                         Royales.GiveUp();
-                }
+                },
+                "contest_leave_yes",
+                "fight.giveUp.no"
             );
     }
 

@@ -226,14 +226,16 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
     public void OnLeave()
     {
         if (Model.CanGiveUp)
-            question = Context.Game.PopupsManager.OpenOkCancelPopup(
+            question = Context.Game.PopupsManager.OpenLossPopup(
                 "contest_leave_id",
                 WarningId,
                 () =>
                 {
                     if (!Model.IsOver)
                         GiveUp();
-                }
+                },
+                "contest_leave_yes",
+                "fight.giveUp.no"
             );
     }
 

@@ -114,10 +114,12 @@ public sealed class BonanzaMainscreenController
     }
 
     void LetGo() =>
-        Context.Game.PopupsManager.OpenOkCancelPopup(
+        Context.Game.PopupsManager.OpenLossPopup(
             "bonanza_fishing_giveup_title",
             "bonanza_fishing_giveup_desc",
-            () => MainThread.Forget(ForceEnd())
+            () => MainThread.Forget(ForceEnd()),
+            "bonanza.letGo",
+            "fight.giveUp.no"
         );
 
     async Task ForceEnd()

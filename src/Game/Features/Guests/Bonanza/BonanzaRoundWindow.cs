@@ -129,7 +129,7 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
     }
 
     void GiveUp() =>
-        Context.Game.PopupsManager.OpenOkCancelPopup(
+        Context.Game.PopupsManager.OpenLossPopup(
             "bonanza_giveup_title",
             "bonanza_giveup_desc",
             () =>
@@ -139,7 +139,9 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
                         await Bonanza.OnCloseButtonClick();
                         Close();
                     })
-                )
+                ),
+            "bonanza.giveUp",
+            "fight.giveUp.no"
         );
 
     async Task Claim()

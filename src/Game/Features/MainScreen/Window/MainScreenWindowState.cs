@@ -1,6 +1,5 @@
 using Tarnhook.Analytics;
 using Tarnhook.Content;
-using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.States;
 using Tarnhook.Ui.Shared;
@@ -58,20 +57,11 @@ public sealed class MainScreenWindowState
     public override void OnNativeBackButtonClicked()
     {
         if (Clock.Now >= backSince + Settled)
-            AskToQuit();
-    }
-
-    /// <summary>The space bar casts, so here it says no: nobody leaves because he is in a hurry to fish.</summary>
-    void AskToQuit()
-    {
-        var question = BasePopupModel.CreateOkCancelPopupModel(
-            Phrasel.GetPhrasel("quit_application_popup_title"),
-            Phrasel.GetPhrasel("quit_application_popup_description"),
-            Desktop.Quit
-        );
-        foreach (var button in question.Buttons!)
-            button.IsMain = button.Id == (int)PopupButtonType.Cancel;
-        Context.Game.PopupsManager.OpenPopup(question);
+            Context.Game.PopupsManager.OpenLossPopup(
+                "quit_application_popup_title",
+                "quit_application_popup_description",
+                Desktop.Quit
+            );
     }
 
     protected override void CreateDispatcher()

@@ -106,6 +106,29 @@ public partial class BasePopupModel : IModel
         };
     }
 
+    /// <summary>
+    /// For whatever the player would lose by a yes. The hand may be on the space bar, which casts: it says no, as Enter and
+    /// Escape do.
+    /// </summary>
+    public static BasePopupModel CreateLossPopupModel(
+        string title,
+        string description,
+        Action? onYes = null,
+        string yesId = "ok",
+        string noId = "cancel"
+    )
+    {
+        var stay = ButtonModel.GetGreenButton((int)PopupButtonType.Cancel, noId);
+        stay.IsMain = true;
+        return new()
+        {
+            Title = title,
+            Description = description,
+            Type = PopupType.Dialog,
+            Buttons = [ButtonModel.GetRedButton((int)PopupButtonType.Ok, yesId, onYes), stay],
+        };
+    }
+
     public static BasePopupModel CreateSimplePricePopupModel(
         string title,
         string description,

@@ -22,6 +22,9 @@ public sealed class ConfirmBuyPopupModel(PriceModel price, string title, string 
     /// <summary>What is bought has to be used by then.</summary>
     public TimeModel? Until { get; init; }
 
+    /// <summary>Who buys it loses something: no key says yes.</summary>
+    public bool IsLoss { get; init; }
+
     /// <summary>Set when nobody sells it any more: the question goes by itself.</summary>
     public UpdatableModel<bool> IsOver { get; } = new(false);
 }
@@ -88,6 +91,7 @@ public sealed class ConfirmBuyPopupController
         SetupChild(hcElementController, View.HcElementView, Wallet.HardCurrency);
         View.HcElementView.Node.Active = other is null;
         SetupChild(priceController, View.PriceView, Model.Price);
+        View.priceButton.IsMain = !Model.IsLoss;
         View.timer.Node.Active = Model.Until is { IsFinished: false };
         View.timer.Timestamp = Model.Until?.Timestamp ?? 0;
     }

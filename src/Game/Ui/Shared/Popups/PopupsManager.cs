@@ -76,6 +76,15 @@ namespace Tarnhook.Ui.Shared
             OpenOkCancelPopup(title, description, null, null, useRedCancelButton)
                 .WaitForResultAsync(result => onButtonClicked?.Invoke(result == PopupButtonType.Ok));
 
+        /// <inheritdoc cref="BasePopupModel.CreateLossPopupModel"/>
+        public SimplePopupState OpenLossPopup(
+            string titleId,
+            string descriptionId,
+            Action? onYes = null,
+            string yesId = "ok",
+            string noId = "cancel"
+        ) => OpenPopup(BasePopupModel.CreateLossPopupModel(Text(titleId), Text(descriptionId), onYes, yesId, noId));
+
         /// <summary>Closes a question that has become pointless, as if the player had said no.</summary>
         public void Withdraw(SimplePopupState? question)
         {

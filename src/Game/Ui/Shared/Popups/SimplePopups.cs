@@ -17,7 +17,7 @@ public static class SimplePopups
     public static readonly Template<SimpleMainPopupView> Popup = new("popups/simple", ui => new(Build(ui)))
     {
         Open = Examples.In(game =>
-            game.PopupsManager.OpenOkCancelPopup("quit_application_popup_title", "quit_application_popup_description")
+            game.PopupsManager.OpenLossPopup("quit_application_popup_title", "quit_application_popup_description")
         ),
     };
 
