@@ -338,7 +338,7 @@ sealed class MonsterTables : IContentPart
                     Page(
                         "monsters.help.sets",
                         "Stars and sets",
-                        "Keep it in the inner ring, and you get three stars. Stars bring rewards, and begin anew with each hunt. A full set pays once, with something for your boat.",
+                        "Keep the monster in the inner ring, and you get three stars. Stars bring rewards, and begin anew with each hunt. A full set pays once, with something for your boat.",
                         "monster-sets"
                     ),
                 },
