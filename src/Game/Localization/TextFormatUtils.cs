@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Tarnhook.Localization;
 
 /// <summary>
-/// Large numbers, short: 12,345 becomes 12.3K. Where a language has no such letter and its word would need more room than
-/// the digits, it keeps these below a million: "12.345", but "3,95 Mio.".
+/// Large numbers, short: 12,345 becomes 12.3K. A language that has a word instead of such a letter keeps all digits below
+/// a million, as those need no more room: "12.345", but "3,95 Mio.".
 /// </summary>
 public static class TextFormatUtils
 {
@@ -27,20 +27,14 @@ public static class TextFormatUtils
     {
         var magnitude = Math.Abs(points);
         var exponent = magnitude > 1 ? (int)Math.Floor(Math.Log10(magnitude)) : 0;
+        var suffix = GetSuffix(exponent);
+        if (exponent < 6 && suffix.Length > 1)
+            return Math.Truncate(points).ToString("N0", CultureInfo.CurrentCulture);
         // No suffix is larger than billions.
         var shown = magnitude / Math.Pow(1000, Math.Min(exponent / importantDigits, 3));
         if (shown > 1)
             shown = Truncate(shown, importantDigits - 1 - (int)Math.Floor(Math.Log10(shown)));
-        var rounded = string.Format(
-            CultureInfo.CurrentCulture,
-            "{0:#0.##}{1}",
-            Math.CopySign(shown, points),
-            GetSuffix(exponent)
-        );
-        if (exponent < 3)
-            return rounded;
-        var full = Math.Truncate(points).ToString("N0", CultureInfo.CurrentCulture);
-        return exponent < 6 && full.Length < rounded.Length ? full : rounded;
+        return string.Format(CultureInfo.CurrentCulture, "{0:#0.##}{1}", Math.CopySign(shown, points), suffix);
     }
 
     public static double Truncate(double value, int precision)

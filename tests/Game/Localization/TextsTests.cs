@@ -129,16 +129,17 @@ public sealed class TextsTests : IDisposable
 
     [Theory]
     [InlineData(12_345, "12.345")]
+    [InlineData(30_013, "30.013")]
     [InlineData(150_000, "150.000")]
     [InlineData(3_950_000, "3,95 Mio.")]
     [InlineData(-12_500_000, "-12,5 Mio.")]
-    public void A_word_for_thousands_never_takes_more_room_than_the_digits(double number, string shown)
+    public void Where_thousands_have_a_word_the_digits_stay(double number, string shown)
     {
         CultureInfo.CurrentCulture = new CultureInfo("")
         {
             NumberFormat = { NumberDecimalSeparator = ",", NumberGroupSeparator = "." },
         };
-        manager.Setup(new Known(("thousands_short", " Tsd."), ("millions_short", " Mio.")));
+        manager.Setup(new Known(("thousands_short", " ألف"), ("millions_short", " Mio.")));
         Assert.Equal(shown, TextFormatUtils.GetRoundedFormat(number, 3));
     }
 
