@@ -384,6 +384,8 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
             var fish = popup.Image(Spot(1, 1, 700, 300).Inset(0, 120, 80, 0));
             fish.Get<Picture>()!.Effect = golden;
             fish.Get<Picture>()!.Tint = Colour.White with { A = .62f };
+            // Its mouth is at the tip of the rod.
+            fish.Get<Picture>()!.FlipX = fish.Node.IsMirrored;
             var head = popup.Child(Spot(0, 1, 900, 56).Inset(90, 128, 0, 0), "Head");
             head.Add(
                 new HorizontalGroup

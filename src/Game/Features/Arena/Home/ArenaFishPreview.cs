@@ -99,6 +99,8 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
         async Task Load()
         {
             fish.CanTurn = false;
+            // The strongest one looks at the rod.
+            fish.Yaw = HasRows && Node.IsMirrored ? 180 : 0;
             if (await fish.Show(entry))
                 fish.Play(isGone ? "still" : "idle");
         }
