@@ -249,7 +249,7 @@ public sealed class VoucherCard : BaseElement<LicenceVoucherContentModel>
     protected override void OnModelChanged(LicenceVoucherContentModel? oldModel, LicenceVoucherContentModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        var tone = Skin.Rarity(newModel.Rarity is RarityEnum.NONE ? "Special" : newModel.GetRarityState()).Tone;
+        var tone = Vouchers.LookOf(newModel.Rarity).Tone;
         ground.Look = Skin.Well with { Top = tone.Body, Bottom = tone.Deep };
         // Without a fish or water of its own it is any perk: its own picture says so.
         var shown = newModel.Fish?.LargeIcon ?? newModel.Fishery?.SmallIcon ?? newModel.Icon;

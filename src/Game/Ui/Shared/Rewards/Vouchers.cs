@@ -31,7 +31,7 @@ public sealed class VoucherPreviewElement : BasePreviewElement<IPackElementModel
         base.OnModelChanged(oldModel, newModel);
         var voucher = newModel.LicenceVoucherItem;
         icon.Setup(newModel.IconModel?.IconEntry);
-        ground.Ramp = LurePreviewElement.Ground(Skin.Rarity(voucher?.GetRarityState() ?? "").Tone);
+        ground.Ramp = LurePreviewElement.Ground(Vouchers.LookOf(voucher?.Rarity).Tone);
         weightText.Node.Active = voucher?.MinWeight > 0;
         weightText.Text = Phrasel.Values.PercentConverter.Convert((int)MathF.Round(voucher?.MinWeight ?? 0));
     }
@@ -75,6 +75,10 @@ public sealed class SuperchargeVoucherPreviewElement : BasePreviewElement<IPackE
 
 static class Vouchers
 {
+    /// <summary>One for any perk has colours of its own.</summary>
+    public static RarityLook LookOf(RarityEnum? rarity) =>
+        Skin.Rarity(rarity is { } known and not RarityEnum.NONE ? $"{known}" : "Special");
+
     /// <summary>Inside the rim of a slot: a coloured ground, the picture, and a short text in its upper corner.</summary>
     public static (Box Ground, LoadableImage Icon, Label Text) Build(Node ui)
     {
