@@ -255,7 +255,7 @@ public sealed class StandaloneShopThresholdsWindowController
             {
                 Thresholds = CreateThresholdAdapter(),
                 Progress = Progress,
-                PointsText = $"{Model.Points}",
+                PointsText = $"{Model.Points} / {Model.PointsRequiredForNextThreshold}",
                 EndCounterModel = new(Model.TimeModel.TimeToEnd),
                 AnchoredElement = Math.Max(0, Model.ThresholdIndex),
             };

@@ -198,7 +198,8 @@ public sealed class ProgressBarThresholdsWindowController
         {
             Thresholds = CreateThresholdAdapter(),
             Progress = Progress,
-            PointsText = $"{Model.Chain.ProgressPoints}",
+            PointsText =
+                $"{Model.Chain.ProgressPoints} / {(Model.Current ?? Model.Chain.ProgressPointsRewards[^1]).RequiredPoints}",
             EndCounterModel = new(Model.Chain.ExpireTime.TimeToEnd),
             AnchoredElement = Math.Min(Model.CurrentIndex, ThresholdsCount - 1),
         };

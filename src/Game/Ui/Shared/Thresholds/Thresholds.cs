@@ -45,6 +45,8 @@ public sealed class ThresholdViewModel : IModel
 /// <inheritdoc cref="ThresholdModel"/>
 public sealed class ThresholdView : BaseView<ThresholdViewModel>
 {
+    public const float Width = 180;
+
     public required BaseRewardElement rewardElement;
     public required Label points;
 
@@ -63,7 +65,7 @@ public sealed class ThresholdView : BaseView<ThresholdViewModel>
         "shared/threshold",
         ui =>
         {
-            ui.Place(Centre(180, 296));
+            ui.Place(Centre(Width, 296));
             // It goes on in the next one.
             ui.Rope(Bottom(14).Inset(-8, 0, -8, 0).Up(64));
             var ahead = ui.Picture(Spot(.5f, 0, 88, 88).Up(28), "ui/step-float");

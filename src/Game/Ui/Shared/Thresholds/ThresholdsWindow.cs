@@ -22,10 +22,22 @@ public sealed class ThresholdsWindowViewModel : IModel
 /// <summary>All rewards along a rope: <c>new Template&lt;ThresholdsWindowView&gt;("wheel/rewards", ui => ui.ThresholdsWindow("wheel.rewards"))</c>.</summary>
 public sealed class ThresholdsWindowView : TkMainView<ThresholdsWindowViewModel>
 {
+    /// <summary>More of them have no room side by side.</summary>
+    internal const int MostInView = 5;
+
+    /// <summary>Between two of them.</summary>
+    internal const float Gap = 14;
+
+    /// <summary>Beside the list.</summary>
+    internal const float Margin = 36;
+
     public required ViewContainer thresholds;
     public required ViewContainerAnchor anchor;
     public required ProgressBar progressBar;
     public required Bar bar;
+
+    /// <summary>Where the list is.</summary>
+    public required Node room;
     public required Label pointsText;
 
     [States("normal", "looped", "max")]
@@ -45,6 +57,7 @@ public sealed class ThresholdsWindowView : TkMainView<ThresholdsWindowViewModel>
         progressBar.Setup(newModel.Progress);
         pointsText.Text = newModel.PointsText;
         bar.Parts = Math.Max(1, newModel.Thresholds?.Count ?? 0);
+        LayBar();
         pointsText.Node.Place(
             Fill.Between((float)newModel.AnchoredElement / bar.Parts, (newModel.AnchoredElement + 1f) / bar.Parts)
         );
@@ -52,6 +65,18 @@ public sealed class ThresholdsWindowView : TkMainView<ThresholdsWindowViewModel>
         if (newModel.EndCounterModel is { } end)
             timeCounterView.Setup(end);
         anchor.MoveToElementImmediately(newModel.AnchoredElement);
+    }
+
+    /// <summary>Each part ends above its float. Where the list is scrolled, the bar has the whole width.</summary>
+    void LayBar()
+    {
+        const float Step = ThresholdView.Width + Gap;
+        var isWhole = bar.Parts > MostInView;
+        // It begins a step before the first float, and both lie in the middle together.
+        bar.Node.Place(
+            (isWhole ? Top(44).Inset(150, 0, 150, 0) : Top(44).Wide(bar.Parts * Step).Along(-Step / 4)).Up(-134)
+        );
+        room.RoomBefore = isWhole ? Margin : Margin + Step / 2;
     }
 }
 
@@ -63,7 +88,7 @@ public abstract class BaseThresholdsWindowController<TModel>
     readonly ThresholdController lastThreshold = new();
 
     protected abstract int ThresholdsCount { get; }
-    protected bool AllThresholdsVisible => ThresholdsCount < 6;
+    protected bool AllThresholdsVisible => ThresholdsCount <= ThresholdsWindowView.MostInView;
 
     protected abstract ThresholdModel GetThresholdModel(int index);
 
@@ -99,13 +124,16 @@ public static class ThresholdsWindows
             const float last = 220;
             ui.Place(Fill);
             var popup = ui.PopupWindow(Centre(1180, 640), titleKey, closesOutside: true, face: Ground.Water);
-            var bar = popup.Bar(Top(44).Inset(150, 0, 150, 0).Up(-134), Skin.Gold);
+            var bar = popup.Bar(Top(44), Skin.Gold);
             bar.Icon(Spot(0, .5f, 72, 72).Along(-30), icon);
             var points = bar.Text(Fill, Skin.Text.Small.Edged());
             var again = bar.Icon(Spot(1, .5f, 48, 48).Along(24), "refresh");
             var done = bar.Icon(Centre(40, 40), "check");
-            var room = popup.Child(Fill.Inset(36, 240, 36, 64), "Rewards");
-            var list = room.List(Fill, Flow.Right(14).InMiddle());
+            var room = popup.Child(
+                Fill.Inset(ThresholdsWindowView.Margin, 240, ThresholdsWindowView.Margin, 64),
+                "Rewards"
+            );
+            var list = room.List(Fill, Flow.Right(ThresholdsWindowView.Gap).InMiddle());
             var grand = popup.Child(Right(last).Inset(0, 240, 30, 64), "Grand");
             return new()
             {
@@ -114,6 +142,7 @@ public static class ThresholdsWindows
                 anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
                 progressBar = bar.Node.Add(new SkinProgressBar(bar)),
                 bar = bar,
+                room = room,
                 pointsText = points,
                 progressStateSwitch = bar.Child(Fill, "Progress state")
                     .Switch("normal", "looped", "max")
@@ -121,7 +150,7 @@ public static class ThresholdsWindows
                     .Show(again, "looped")
                     .Show(done, "max"),
                 timeCounterView = popup.Put(TimeCounterView.Text, Bottom(40).Wide(260).Up(14)),
-                LastThreshold = grand.Put(ThresholdView.Element, Centre(180, 296)),
+                LastThreshold = grand.Put(ThresholdView.Element, Centre(ThresholdView.Width, 296)),
                 lastThresholdVisibleStateSwitch = ui.Switch("on", "off")
                     .Show(grand, "on")
                     .Change(
