@@ -126,7 +126,7 @@ sealed class PassTables : IContentPart
             enabled = true,
             priority = 5,
             titlePhrasel = draft.Text("pass.stars", "Fishing pass"),
-            fishingPassDescriptionPhrasel = draft.Text("pass.stars.about", "The stars of each day's first fish"),
+            fishingPassDescriptionPhrasel = draft.Text("pass.stars.about", "Each day's first stars"),
             fishingPassInfoDescriptionPhrasel = "pass.stars.about",
             fishingPassInfoFirstMessagePhrasel = draft.Text(
                 "pass.stars.first",

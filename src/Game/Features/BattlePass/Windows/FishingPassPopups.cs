@@ -55,7 +55,7 @@ public sealed class FishingPassInfoWindowView : TkMainUpdatableView<BattlePassMo
         ui =>
         {
             const float Row = 104;
-            var popup = ui.PopupWindow(Centre(1060, 800), "pass.info", thing: "star");
+            var popup = ui.PopupWindow(Centre(1060, 800), "pass.info");
             var today = popup.Panel(Bottom(96).Inset(60, 0, 60, 0).Up(150), Skin.Well);
             var refill = today.Child(Right(410), "Refill");
             refill.Phrase(Fill.Inset(0, 0, 170, 0), Skin.Text.Label.Sized(26).ToRight, "pass.stars.refill");
@@ -70,26 +70,25 @@ public sealed class FishingPassInfoWindowView : TkMainUpdatableView<BattlePassMo
                         Wrap = true,
                     }
                 ),
-                messages =
-                [
-                    .. Enumerable
-                        .Range(0, 3)
-                        .Select(i =>
-                            popup.Text(
-                                Top(Row - 8).Inset(70, 212 + i * Row, 70, 0),
-                                Skin.Text.Body.Sized(31).ToLeft with
-                                {
-                                    Wrap = true,
-                                }
-                            )
-                        ),
-                ],
+                messages = [Message(0, "fish"), Message(1, "timer"), Message(2, "helper-scent")],
                 capacityValue = today.Text(Left(500).Inset(26, 0, 0, 0), Skin.Text.Value.Sized(34).ToLeft),
                 refill = refill,
                 refillTimer = refill.Put(Countdowns.Text, Right(150).High(40).Along(-16)),
                 okButton = popup.FootButton(Skin.Blue, "info_popup_last_button_text").AsMain(),
                 hasCapacityStateSwitch = ui.Switch("on", "off").Show(today, "on"),
             };
+
+            Label Message(int row, string icon)
+            {
+                popup.Icon(Spot(0, 1, 76, 76).Inset(77, 222 + row * Row, 0, 0), icon);
+                return popup.Text(
+                    Top(Row - 8).Inset(200, 212 + row * Row, 60, 0),
+                    Skin.Text.Body.Sized(31).ToLeft with
+                    {
+                        Wrap = true,
+                    }
+                );
+            }
         }
     )
     {
