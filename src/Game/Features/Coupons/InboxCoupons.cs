@@ -25,7 +25,9 @@ public sealed class InboxCouponsView : BaseView<InboxCouponsModel>
         {
             ui.Place(Centre(1848, 744));
             var list = ui.List(Fill, Flow.Wrap(16, 16));
-            var none = ui.Nothing("coupon.none");
+            var none = ui.Child(Fill, "None");
+            none.Picture(Centre(320, 220).Up(170), "coupons/badge").Tint = Colour.White with { A = .5f };
+            none.Nothing("coupon.none");
             return new() { couponsContainer = list, noCouponsStateSwitch = ui.Switch("on", "off").Show(none, "on") };
         }
     )

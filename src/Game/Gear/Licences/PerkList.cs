@@ -491,7 +491,7 @@ public sealed class PerkLenderElement : BaseElement<GearWindowPerkBaseModel>
         ui =>
         {
             ui.Place(Centre(830, 48));
-            var name = ui.Text(Fill.Inset(56, 0, 54, 0), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper));
+            var name = ui.Text(Fill.Inset(56, 0, 68, 0), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper));
             var compare = ui.Button(Spot(1, 0, 170, 50).Up(-64), Skin.Blue, "subscription.compare");
             var off = ui.Icon(Right(36).High(36).Along(-8), "lock");
             var on = ui.Icon(Right(36).High(36).Along(-8), "check");

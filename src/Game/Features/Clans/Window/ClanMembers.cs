@@ -257,7 +257,10 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
             rankingElement = ui.Put(RankingPlaceElement.Template, Left(60).High(60).Along(16)),
             avatar = ui.Put(ActivityPlayerAvatarView.Element, Left(86).High(86).Along(92)),
             player = ui.Put(isOnPaper ? profileOnPaper : profile, Left(name).High(84).Along(212)),
-            role = ui.Text(Spot(0, 1, given - role, 44).Inset(role, 12, 0, 0), Ink(Skin.Text.Value.Sized(28).ToLeft)),
+            role = ui.Text(
+                Spot(0, 1, given - role - 14, 44).Inset(role, 12, 0, 0),
+                Ink(Skin.Text.Value.Sized(28).ToLeft)
+            ),
             activityText = ui.Text(Spot(0, 0, given - role, 36).Inset(role, 0, 0, 14), Ink(Skin.Text.Small.ToLeft)),
             donationsText = ui.Text(Left(200).Along(given), Ink(Skin.Text.Label.ToRight)),
             promoteButton = ui.RoundButton(Right(56).High(56).Along(-142), "up").Once(),
