@@ -8,18 +8,6 @@ public static class RenderingBuilders
         /// <summary>The bow of the boat, in what a scene holds.</summary>
         public BoatView Boat() => ui.Child(BoatView.Place, "Boat").Add(new BoatView());
 
-        /// <summary>A rod by the path of its picture, in what a scene holds.</summary>
-        public RodView Rod(string art)
-        {
-            var rod = ui.Child("Rod").Add(new RodView { Art = AssetFiles.Load<Art>(art) });
-            rod.Node.Lifetime.Register(() =>
-            {
-                if (rod.Art is { } own)
-                    AssetFiles.Release(own);
-            });
-            return rod;
-        }
-
         /// <summary>A place where a fish, a lure or a rod is shown.</summary>
         public ModelDisplay Model(At at) => ui.Child(at, "Model").Add(new ModelDisplay());
     }

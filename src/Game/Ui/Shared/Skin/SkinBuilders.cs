@@ -435,8 +435,6 @@ public static class SkinBuilders
             var fresh = node.Panel(Spot(1, 1, 88, 38).Inset(0, 3, -6, 0), BadgePlate with { Radius = 10 });
             fresh.Phrase(Fill.Inset(6, 0, 6, 0), Skin.Text.Heading.Sized(27).In(Colour.White), "card.new");
             fresh.Node.Euler = new Vector3(0, 0, -10);
-            var unknown = node.Text(Top(220).Up(-18), Skin.Text.Hero, "?");
-            unknown.Node.Active = false;
             ready.Node.Active = locked.Node.Active = fresh.Node.Active = false;
             var card = node.Add(
                 new CardParts
@@ -449,7 +447,6 @@ public static class SkinBuilders
                     Level = level,
                     Ready = ready,
                     Lock = locked,
-                    Unknown = unknown,
                     New = fresh,
                 }
             );

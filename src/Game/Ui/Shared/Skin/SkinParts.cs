@@ -124,21 +124,6 @@ public sealed class CardParts : Component
     public required Node Lock { get; init; }
     public required Node New { get; init; }
 
-    /// <summary>The question mark of a card that nobody has seen yet.</summary>
-    public required Label Unknown { get; init; }
-
-    /// <summary>Shows only that there is a card.</summary>
-    public bool Covered
-    {
-        get => Unknown.Node.Active;
-        set
-        {
-            Unknown.Node.Active = value;
-            Image.Node.Active = Copies.Node.Active = !value;
-            Level.Node.Parent!.Active = !value;
-        }
-    }
-
     /// <summary>Shows the ground and the text edges of a rarity.</summary>
     public void Show(RarityLook rarity)
     {
@@ -148,7 +133,6 @@ public sealed class CardParts : Component
             AssetFiles.Release(old);
         Title.Style = Title.Style.Edged(rarity.Tone.Deep);
         Level.Style = Level.Style.In(rarity.Tone.Deep);
-        Unknown.Style = Skin.Text.Hero.Sized(190).In(rarity.Tone.Light).Edged(rarity.Tone.Deep);
     }
 
     protected override void WhenFreed()
