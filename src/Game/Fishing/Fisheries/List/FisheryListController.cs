@@ -5,7 +5,7 @@ using Tarnhook.Ui.Shared;
 namespace Tarnhook.Fishing.Fisheries;
 
 /// <param name="InitialFishery">Selected when the list is first shown; else the first one.</param>
-/// <param name="StartFromTop">Selects the first one after all, and tells so.</param>
+/// <param name="StartFromTop">Selects the first one all the same, and tells so.</param>
 public sealed record FisheryListModel(
     IEnumerable<FisheryWrapperModel> Fisheries,
     FisheryModel? InitialFishery,
@@ -94,14 +94,12 @@ public sealed class FisheryListController
     {
         if (sortedFisheries.Count == 0)
             return;
-        var initial = sortedFisheries.FindIndex(container =>
-            ReferenceEquals(container.Fishery.Fishery, Model.InitialFishery)
-        );
+        var initial = Model.StartFromTop
+            ? 0
+            : sortedFisheries.FindIndex(container => ReferenceEquals(container.Fishery.Fishery, Model.InitialFishery));
         SetAsSelected(sortedFisheries[Math.Max(0, initial)], instant: true);
-        if (!Model.StartFromTop)
-            return;
-        SetAsSelected(sortedFisheries[0], instant: true);
-        OnFisherySelected.Invoke(sortedFisheries[0].Fishery);
+        if (Model.StartFromTop)
+            OnFisherySelected.Invoke(sortedFisheries[0].Fishery);
     }
 
     void OnFisherySelectedAction(FisheryWrapperModel wrapper)

@@ -6,7 +6,6 @@ namespace Tarnhook.Fishing.Fisheries;
 /// <summary>How a fishery looks in a list.</summary>
 public static class FisheryThumbnails
 {
-    const float Height = 116;
     const float Gap = 18;
     const float Air = 12;
 
@@ -22,7 +21,7 @@ public static class FisheryThumbnails
     static readonly PanelLook Chosen = Plain with { Edge = 6, EdgeColour = Skin.Sun };
 
     /// <summary>Its view, with the name and the stars along the lower edge.</summary>
-    public static readonly Template<FisheryThumbnailView> Tile = Sized("fisheries/tile", 318, Height, 1);
+    public static readonly Template<FisheryThumbnailView> Tile = new("fisheries/tile", Build);
 
     /// <summary>A picture that is pinned on the chart.</summary>
     public static readonly Template<FisheryThumbnailView> OnMap = new("fisheries/map", ui => Pin(ui, 282, 184, false));
@@ -30,12 +29,10 @@ public static class FisheryThumbnails
     /// <summary>The same of the water where the player is.</summary>
     public static readonly Template<FisheryThumbnailView> Here = new("fisheries/here", ui => Pin(ui, 414, 264, true));
 
-    static Template<FisheryThumbnailView> Sized(string name, float width, float height, float text) =>
-        new(name, ui => Build(ui, width, height, text));
-
-    static FisheryThumbnailView Build(Node ui, float width, float height, float size)
+    static FisheryThumbnailView Build(Node ui)
     {
-        ui.Place(Centre(width, height));
+        const float Line = 30;
+        ui.Place(Centre(318, 116));
         var tile = ui.Tile(Fill, Plain);
         var face = tile.Get<TileFace>()!;
         var view = tile.Clip(Fill);
@@ -55,24 +52,20 @@ public static class FisheryThumbnails
         locked.Box(Fill, Skin.Locked).CatchesPointer = false;
         locked.Icon(Spot(1, 1, 50, 50).Inset(0, 12, 14, 0), "lock");
 
-        var line = 30 * size;
-        var name = tile.Phrase(
-            Bottom(42 * size).Inset(18, 0, 18, line),
-            Skin.Text.Value.Sized(30 * size).ToLeft.Edged()
-        );
-        var note = Skin.Text.Value.Sized(24 * size).ToLeft.Edged();
-        var time = tile.Text(Spot(0, 1, 200 * size, 34 * size).Inset(18, 10, 0, 0), note);
-        var stars = tile.Text(Bottom(line).Inset(18 + line, 0, 18, 5), note.In(Colour.Hex("#BFF0E8")));
-        stars.Icon(Left(26 * size).Along(-line), "star");
+        var name = tile.Phrase(Bottom(42).Inset(18, 0, 18, Line), Skin.Text.Value.Sized(30).ToLeft.Edged());
+        var note = Skin.Text.Value.Sized(24).ToLeft.Edged();
+        var time = tile.Text(Spot(0, 1, 200, 34).Inset(18, 10, 0, 0), note);
+        var stars = tile.Text(Bottom(Line).Inset(18 + Line, 0, 18, 5), note.In(Colour.Hex("#BFF0E8")));
+        stars.Icon(Left(26).Along(-Line), "star");
         // Right of the stars: what else there is to win here.
-        var strength = tile.Icon(Spot(1, 0, 28 * size, 28 * size).Inset(0, 0, 14, 7), "energy");
+        var strength = tile.Icon(Spot(1, 0, 28, 28).Inset(0, 0, 14, 7), "energy");
         return new()
         {
             button = tile,
             fisheryIcon = icon,
             fisheryName = name,
             starMeterStarsText = stars,
-            levelLockText = tile.Text(Bottom(line).Inset(18, 0, 18, 5), note.In(Colour.Hex("#FFB48A"))),
+            levelLockText = tile.Text(Bottom(Line).Inset(18, 0, 18, 5), note.In(Colour.Hex("#FFB48A"))),
             notification = tile.Badge(Spot(1, 1, 40, 34).Inset(0, -6, -4, 0)),
             timer = time.Node.Add(new TimerTextCanvas()),
             lockStateSwitch = ui.Switch("Basic", "InActive", "LevelLock", "FishAndLevelLock", "TimeLock", "TimeUnlock")

@@ -43,14 +43,13 @@ namespace Tarnhook.Fishing.Fisheries
         readonly Dictionary<string, FishingGearManagerFishInfo> scores = [];
         string fisheryId = "";
         DataStatus status;
-        CancellationTokenSource running = new();
+        readonly CancellationTokenSource running = new();
 
         static GearManagerSettingsContentModel Settings => LiveContent.GearManagerSettings;
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            running = new();
             Outdate<RedrawRodPropertyReply>();
             Outdate<DebugMaxOutRodPropertyValueReply>();
             Outdate<ForceAssignLureToRodReply>();
