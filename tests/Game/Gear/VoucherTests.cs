@@ -95,6 +95,28 @@ public sealed class VoucherTests : IDisposable
         Assert.StartsWith(word, SceneTree.Top.Below<SuperchargeVoucherPopupMainView>()!.timerText.Text);
     }
 
+    [Fact]
+    public void An_end_is_told_once_and_not_of_what_has_been_dropped()
+    {
+        var (design, over) = (LiveContent.GetSuperchargeVoucher("charge.evening")!, new List<string>());
+        _ = new SuperchargeVoucherModel(design, new() { secondsToExpire = 1 }, _ => over.Add("charge"));
+        _ = new SuperchargeVoucherModel(design, new(), _ => over.Add("what keeps"));
+        new SuperchargeVoucherModel(
+            design,
+            new() { secondsToExpire = 1 },
+            _ => over.Add("dropped")
+        ).DisposeExpirationTask();
+        LicenceVoucherModel? licence = null;
+        licence = new(
+            new(new() { id = "any", alteredEffects = new() }),
+            new() { secondsToExpire = 1 },
+            [],
+            gone => over.Add(gone == licence ? "licence" : "another")
+        );
+        played.Engine.Run(180);
+        Assert.Equal(["charge", "licence"], over.Order());
+    }
+
     /// <summary>From the list that only shows them it would be gone with its window, and nothing drawn.</summary>
     [Theory]
     [InlineData(false)]

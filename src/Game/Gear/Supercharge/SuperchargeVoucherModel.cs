@@ -5,10 +5,8 @@ using Tarnhook.Protocol;
 namespace Tarnhook.Gear;
 
 /// <summary>A voucher that the player has to charge a rod with. Most of them keep for ever.</summary>
-public sealed class SuperchargeVoucherModel : IModel
+public sealed class SuperchargeVoucherModel : VoucherModel
 {
-    TimerTask? expirationTimerTask;
-
     /// <param name="onExpired">Hears once that it is over.</param>
     public SuperchargeVoucherModel(
         SuperchargeVoucherContentModel content,
@@ -18,20 +16,11 @@ public sealed class SuperchargeVoucherModel : IModel
     {
         ContentModel = content;
         SecondsToActive = TimeModel.FromSecondsFromNow(voucher.secondsToActivation);
-        if (voucher.secondsToExpire <= 0)
-            return;
-        SecondsToExpire = TimeModel.FromSecondsFromNow(voucher.secondsToExpire);
-        if (onExpired is not null)
-            expirationTimerTask = TimerTask.CreateAndSchedule(
-                () =>
-                {
-                    DisposeExpirationTask();
-                    onExpired(this);
-                },
-                voucher.secondsToExpire,
-                "SuperchargeVoucherModelTimer",
-                this
-            );
+        ExpireIn(
+            voucher.secondsToExpire,
+            "SuperchargeVoucherModelTimer",
+            onExpired is null ? null : () => onExpired(this)
+        );
     }
 
     /// <summary>Why it cannot be used on the rod that the player has before him.</summary>
@@ -48,26 +37,13 @@ public sealed class SuperchargeVoucherModel : IModel
 
     public string Id => ContentModel.Id;
     public SuperchargeVoucherContentModel ContentModel { get; }
-
-    /// <summary>None for one that keeps.</summary>
-    public TimeModel? SecondsToExpire { get; }
     public TimeModel SecondsToActive { get; }
     public LockedReason TemporaryLockedReason { get; set; }
     public bool IsActive => SecondsToActive.IsFinished;
 
-    /// <summary>Whether the player is told in time at all.</summary>
-    public bool NotificationEnabled { get; } = LiveContent.GetAbOption("vouchersNotificationEnabled", false);
-
     /// <summary>Time to say so.</summary>
     public bool IsExpiring =>
         SecondsToExpire?.TimeToEnd < LiveContent.SuperchargeVoucherSettings.DurationOfExpireNotification;
-
-    /// <summary>Whoever drops it calls this, or its end is still told.</summary>
-    public void DisposeExpirationTask()
-    {
-        TimerTask.DestroyTask(expirationTimerTask);
-        expirationTimerTask = null;
-    }
 
     /// <summary>What stands against it, in words.</summary>
     public string ReasonText =>

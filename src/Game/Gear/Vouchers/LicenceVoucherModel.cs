@@ -5,10 +5,8 @@ using Tarnhook.Protocol;
 namespace Tarnhook.Gear;
 
 /// <summary>A licence voucher that the player has, for a while.</summary>
-public sealed class LicenceVoucherModel : IModel
+public sealed class LicenceVoucherModel : VoucherModel
 {
-    TimerTask? expirationTimerTask;
-
     /// <param name="lures">Of the player.</param>
     /// <param name="onExpired">Hears once that it is over.</param>
     public LicenceVoucherModel(
@@ -21,20 +19,7 @@ public sealed class LicenceVoucherModel : IModel
         ContentModel = content;
         SecondsToActivation = TimeModel.FromSecondsFromNow(voucher.secondsToActivation);
         LureModel = ContentModel.Fish is { } fish ? lures.FirstOrDefault(lure => lure.Fish?.Id == fish.Id) : null;
-        if (voucher.secondsToExpire <= 0)
-            return;
-        SecondsToExpire = TimeModel.FromSecondsFromNow(voucher.secondsToExpire);
-        if (onExpired is not null)
-            expirationTimerTask = TimerTask.CreateAndSchedule(
-                () =>
-                {
-                    DisposeExpirationTask();
-                    onExpired(this);
-                },
-                voucher.secondsToExpire,
-                "VoucherExpirationTimer",
-                this
-            );
+        ExpireIn(voucher.secondsToExpire, "VoucherExpirationTimer", onExpired is null ? null : () => onExpired(this));
     }
 
     /// <summary>Why it cannot be used for what the player has before him.</summary>
@@ -49,9 +34,6 @@ public sealed class LicenceVoucherModel : IModel
 
     public string Id => ContentModel.Id;
     public LicenceVoucherContentModel ContentModel { get; }
-
-    /// <summary>None for one that keeps.</summary>
-    public TimeModel? SecondsToExpire { get; }
     public TimeModel SecondsToActivation { get; }
 
     /// <summary>For its fish; none when it is for a whole water.</summary>
@@ -59,17 +41,7 @@ public sealed class LicenceVoucherModel : IModel
     public LockedReason TemporaryLockedReason { get; set; }
     public bool IsActive => SecondsToActivation.IsFinished;
 
-    /// <summary>Whether the player is told in time at all.</summary>
-    public bool NotificationEnabled { get; } = LiveContent.GetAbOption("vouchersNotificationEnabled", false);
-
     /// <summary>Time to say so.</summary>
     public bool IsExpiring =>
         SecondsToExpire?.TimeToEnd < LiveContent.LicenceVoucherSettings.DurationOfExpireNotification;
-
-    /// <summary>Whoever drops it calls this, or its end is still told.</summary>
-    public void DisposeExpirationTask()
-    {
-        TimerTask.DestroyTask(expirationTimerTask);
-        expirationTimerTask = null;
-    }
 }
