@@ -53,18 +53,16 @@ static class ArenaTable
     {
         // Friday morning.
         var clock = new HandClock(new(2030, 6, 7, 6, 0, 0, TimeSpan.Zero));
-        var folder = Directory.CreateTempSubdirectory("tarnhook-arena-").FullName;
+        using var server = new FreshServer(folder =>
+            LocalServer.Start(folder, content, clock, new SeededDice(5), obeysDevelopers: true)
+        );
+        var client = server.Client;
+        client.LogIn("anna");
+        client.Command("Maker.Become", ("level", Level));
+        client.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 1_000_000_000));
         List<End> ends = [];
-        using (var server = LocalServer.Start(folder, content, clock, new SeededDice(5), obeysDevelopers: true))
-        using (var client = new BareClient(server.Port))
-        {
-            client.LogIn("anna");
-            client.Command("Maker.Become", ("level", Level));
-            client.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 1_000_000_000));
-            for (int seed = 0; seed < runs; seed++)
-                ends.Add(new Weekend(client, clock, content, make, seed).Play(way));
-        }
-        Directory.Delete(folder, recursive: true);
+        for (int seed = 0; seed < runs; seed++)
+            ends.Add(new Weekend(client, clock, content, make, seed).Play(way));
         return $"{ends.Average(end => end.Fish):0.0} fish, {ends.Average(end => end.Points):0} points, {ends.Average(end => end.Purses):+0.0;-0.0} purses, {ends.Average(end => end.Gifts):0.0} gifts";
     }
 

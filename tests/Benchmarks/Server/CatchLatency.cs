@@ -43,11 +43,10 @@ public static class CatchLatency
     /// <param name="level">Of the player: the further he has come, the more there is to save and to tell.</param>
     public static void Measure(int listeners, int level)
     {
-        var folder = Directory.CreateTempSubdirectory("tarnhook-latency-").FullName;
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
         var clock = new HandClock();
-        using (
-            var server = LocalServer.Start(
+        using var server = new FreshServer(folder =>
+            LocalServer.Start(
                 folder,
                 content,
                 clock,
@@ -55,24 +54,21 @@ public static class CatchLatency
                 trial: new(level),
                 features: listeners > 0 ? [Make(listeners)] : []
             )
-        )
-        using (var client = new BareClient(server.Port))
+        );
+        var client = server.Client;
+        client.LogIn("benchmark");
+        var casts = new List<double>();
+        var landings = new List<double>();
+        for (int i = 0; i < Catches; i++)
         {
-            client.LogIn("benchmark");
-            var casts = new List<double>();
-            var landings = new List<double>();
-            for (int i = 0; i < Catches; i++)
-            {
-                casts.Add(Time(client, new StartFishingRequest()));
-                clock.Advance(60);
-                var landed = new FinishFishingRequest { comboBonus = 0.5f };
-                landings.Add(Time(client, landed));
-                client.Heard.Clear();
-            }
-            Print("cast", casts);
-            Print("catch", landings);
+            casts.Add(Time(client, new StartFishingRequest()));
+            clock.Advance(60);
+            var landed = new FinishFishingRequest { comboBonus = 0.5f };
+            landings.Add(Time(client, landed));
+            client.Heard.Clear();
         }
-        Directory.Delete(folder, recursive: true);
+        Print("cast", casts);
+        Print("catch", landings);
     }
 
     static Assembly Make(int listeners)

@@ -55,33 +55,28 @@ static class ContestWeek
     {
         // A Monday's last hour: a day ends at four in the morning, and so can be judged when the evening is over.
         var clock = new HandClock(new(2030, 6, 4, 2, 50, 0, TimeSpan.Zero));
-        var folder = Directory.CreateTempSubdirectory("tarnhook-week-").FullName;
+        using var server = new FreshServer(folder =>
+            LocalServer.Start(folder, content, clock, new SeededDice((ulong)seed), obeysDevelopers: true)
+        );
+        var angler = new Angler(server.Client, clock, content, seed);
+        angler.Become(level);
+        var contests = new Contests(server.Client, content, new((ulong)seed));
         List<Result> results = [];
-        using (
-            var server = LocalServer.Start(folder, content, clock, new SeededDice((ulong)seed), obeysDevelopers: true)
-        )
-        using (var client = new BareClient(server.Port))
+        for (int day = 1; day <= Days; day++)
         {
-            var angler = new Angler(client, clock, content, seed);
-            angler.Become(level);
-            var contests = new Contests(client, content, new((ulong)seed));
-            for (int day = 1; day <= Days; day++)
+            while (angler.Seconds < day * 3600 - 40)
             {
-                while (angler.Seconds < day * 3600 - 40)
-                {
-                    angler.Wants = contests.Choose();
-                    if (contests.WantsDuel)
-                        angler.FightDuel();
-                    else
-                        angler.PlayOnce();
-                    contests.Look(angler.Seconds);
-                }
-                results.AddRange(contests.Ending().Select(each => each with { Level = level }));
-                client.Heard.Clear();
-                angler.PlayUntil(day * 3600);
+                angler.Wants = contests.Choose();
+                if (contests.WantsDuel)
+                    angler.FightDuel();
+                else
+                    angler.PlayOnce();
+                contests.Look(angler.Seconds);
             }
+            results.AddRange(contests.Ending().Select(each => each with { Level = level }));
+            server.Client.Heard.Clear();
+            angler.PlayUntil(day * 3600);
         }
-        Directory.Delete(folder, recursive: true);
         return results;
     }
 

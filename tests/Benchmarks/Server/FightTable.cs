@@ -78,37 +78,26 @@ static class FightTable
     /// <summary>What the server answers to so many casts, by turns with the water's own lure and the best other one.</summary>
     static List<StartFishingReply> Bites(GameContent content, FisheryProto water, int level, int count)
     {
-        var folder = Directory.CreateTempSubdirectory("tarnhook-fights-").FullName;
-        try
+        using var server = new FreshServer(folder =>
+            LocalServer.Start(folder, content, dice: new SeededDice((ulong)level), trial: new Trial(level))
+        );
+        var client = server.Client;
+        var profile = client.LogIn("table");
+        if (IsSeasonal(water))
+            client.Send(new DebugUnlockSeasonalFisheryRequest { fisheryId = water.id });
+        var best = profile
+            .playerInfo!.backpack!.lures.Where(lure =>
+                lure.amount > 0 && lure.id != water.defaultLure && content.Lures[lure.id!].fisheryId == water.id
+            )
+            .MaxBy(lure => lure.level);
+        var starts = new List<StartFishingReply>();
+        for (int i = 0; i < count; i++)
         {
-            using var server = LocalServer.Start(
-                folder,
-                content,
-                dice: new SeededDice((ulong)level),
-                trial: new Trial(level)
-            );
-            using var client = new BareClient(server.Port);
-            var profile = client.LogIn("table");
-            if (IsSeasonal(water))
-                client.Send(new DebugUnlockSeasonalFisheryRequest { fisheryId = water.id });
-            var best = profile
-                .playerInfo!.backpack!.lures.Where(lure =>
-                    lure.amount > 0 && lure.id != water.defaultLure && content.Lures[lure.id!].fisheryId == water.id
-                )
-                .MaxBy(lure => lure.level);
-            var starts = new List<StartFishingReply>();
-            for (int i = 0; i < count; i++)
-            {
-                if (i == 0 || i == count / 2 && best != null)
-                    client.Send(new EquipLureRequest { lureId = i == 0 ? water.defaultLure : best!.id });
-                starts.Add(client.Ask<StartFishingReply>(new StartFishingRequest()));
-            }
-            return starts;
+            if (i == 0 || i == count / 2 && best != null)
+                client.Send(new EquipLureRequest { lureId = i == 0 ? water.defaultLure : best!.id });
+            starts.Add(client.Ask<StartFishingReply>(new StartFishingRequest()));
         }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
+        return starts;
     }
 
     readonly record struct Fought(

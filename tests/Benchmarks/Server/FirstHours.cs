@@ -29,20 +29,17 @@ static class FirstHours
             new ParallelOptions { MaxDegreeOfParallelism = 4 },
             seed =>
             {
-                var folder = Directory.CreateTempSubdirectory("tarnhook-hours-").FullName;
                 var clock = new HandClock();
-                using (var server = LocalServer.Start(folder, content, clock, new SeededDice((ulong)seed)))
-                using (var client = new BareClient(server.Port))
+                using var server = new FreshServer(folder =>
+                    LocalServer.Start(folder, content, clock, new SeededDice((ulong)seed))
+                );
+                var angler = anglers[seed] = new(server.Client, clock, content, seed) { UsesAll = usesAll };
+                for (int half = 0; half < hours * 2; half++)
                 {
-                    var angler = anglers[seed] = new(client, clock, content, seed) { UsesAll = usesAll };
-                    for (int half = 0; half < hours * 2; half++)
-                    {
-                        angler.PlayUntil((half + 1) * 1800);
-                        client.Heard.Clear();
-                        looks[seed, half] = new(angler);
-                    }
+                    angler.PlayUntil((half + 1) * 1800);
+                    server.Client.Heard.Clear();
+                    looks[seed, half] = new(angler);
                 }
-                Directory.Delete(folder, recursive: true);
             }
         );
 

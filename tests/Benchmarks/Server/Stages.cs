@@ -73,40 +73,37 @@ static class Stages
     static List<Look> Play(GameContent content, int seed, int minutes, int last)
     {
         List<Look> looks = [];
-        var folder = Directory.CreateTempSubdirectory("tarnhook-stages-").FullName;
         var clock = new HandClock();
-        using (var server = LocalServer.Start(folder, content, clock, new SeededDice((ulong)seed)))
-        using (var client = new BareClient(server.Port))
+        using var server = new FreshServer(folder =>
+            LocalServer.Start(folder, content, clock, new SeededDice((ulong)seed))
+        );
+        var angler = new Angler(server.Client, clock, content, seed) { Evening = minutes * 60 };
+        foreach (int level in levels.Keys.Where(each => each <= last))
         {
-            var angler = new Angler(client, clock, content, seed) { Evening = minutes * 60 };
-            foreach (int level in levels.Keys.Where(each => each <= last))
+            while (angler.Level < level && angler.Seconds < MostHours * 3600)
             {
-                while (angler.Level < level && angler.Seconds < MostHours * 3600)
-                {
-                    angler.PlayOnce();
-                    client.Heard.Clear();
-                }
-                var newest = angler.Waters[^1];
-                var landed = angler
-                    .Fish.Where(fish => fish.IsCaught)
-                    .TakeLast(Sample)
-                    .ToLookup(fish => fish.Water == newest);
-                var steps = angler.Steps.ToList();
-                looks.Add(
-                    new(
-                        minutes,
-                        level,
-                        angler.Seconds / 3600,
-                        Usual(landed[true]),
-                        Usual(landed[false]),
-                        steps.Select(step => step.Price).DefaultIfEmpty().Min(),
-                        steps.Where(step => step.Water == newest).Select(step => step.Price).DefaultIfEmpty().Min(),
-                        angler.Joys.Count(joy => joy.Kind == JoyKind.Upgrade && joy.At > angler.Seconds - 3600)
-                    )
-                );
+                angler.PlayOnce();
+                server.Client.Heard.Clear();
             }
+            var newest = angler.Waters[^1];
+            var landed = angler
+                .Fish.Where(fish => fish.IsCaught)
+                .TakeLast(Sample)
+                .ToLookup(fish => fish.Water == newest);
+            var steps = angler.Steps.ToList();
+            looks.Add(
+                new(
+                    minutes,
+                    level,
+                    angler.Seconds / 3600,
+                    Usual(landed[true]),
+                    Usual(landed[false]),
+                    steps.Select(step => step.Price).DefaultIfEmpty().Min(),
+                    steps.Where(step => step.Water == newest).Select(step => step.Price).DefaultIfEmpty().Min(),
+                    angler.Joys.Count(joy => joy.Kind == JoyKind.Upgrade && joy.At > angler.Seconds - 3600)
+                )
+            );
         }
-        Directory.Delete(folder, recursive: true);
         return looks;
     }
 
