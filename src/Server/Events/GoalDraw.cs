@@ -50,11 +50,13 @@ sealed class GoalDraw(Player player, SeededDice dice)
             goal.Conditions[condition.conditionType.ToString()] = condition.condition is { Length: > 0 } value
                 ? value
                 : Find(condition.conditionType);
-        if (goal.Kind == "UPGRADE_LURE_GOAL" && (upgrades -= goal.Limit) < 0)
-        {
+        if (goal.Kind != "UPGRADE_LURE_GOAL")
+            return goal;
+        if (goal.Limit <= upgrades)
+            upgrades -= goal.Limit;
+        else
             // Whoever has made everything as good as it gets goes fishing instead.
             (goal.Kind, goal.Title) = ("CATCH_FISH_GOAL", "derby.fish");
-        }
         return goal;
     }
 
