@@ -93,7 +93,7 @@ namespace Tarnhook.Server.Arena
             match.Design = designs[Math.Clamp(stage, 0, designs.Count - 1)].id!;
             match.Clan = Player.Membership.Clan;
             match.Against = Rivals.Against(match.Clan, match.Run);
-            Over = null;
+            (Over, Forced) = (null, "");
         }
 
         /// <summary>What was landed is paid in any case; the prize is for those who are still with their clan.</summary>

@@ -120,6 +120,21 @@ public sealed class ArenaTest : IDisposable
         Assert.Equal(before - Price, Money);
     }
 
+    /// <summary>There it may be locked still.</summary>
+    [Fact]
+    public void What_was_missed_in_one_arena_does_not_bite_first_in_the_next()
+    {
+        const string Locked = "arena.swordfish";
+        Open();
+        client.Command("Arenas.Unlock");
+        client.Command("Arenas.Force", ("fish", Locked));
+        Assert.Equal(Locked, Cast().fishId);
+        Finish(0, 10);
+        played.Clock.Advance(3600);
+        Open();
+        Assert.NotEqual(Locked, Cast().fishId);
+    }
+
     [Fact]
     public void A_lost_fish_keeps_its_wounds_until_it_is_caught()
     {
