@@ -83,7 +83,7 @@ public sealed class BossFights : PlayerPart
     {
         if (Open is not { IsReturned: false } fight)
             return;
-        Player.Wallet.Add(fight.Resource, fight.Tickets);
+        Player.Wallet[fight.Resource] += fight.Tickets;
         if (fight.HasBegun)
         {
             // The same boss comes again: nobody draws anew for nothing.
@@ -191,7 +191,7 @@ public sealed class BossFights : PlayerPart
         // Who has missed the bite has seen no fight: his tickets come back, and so does the boss.
         if (request.result == Result.FAILURE_FAILED_TO_HOOK_UP)
         {
-            Player.Wallet.Add(fight.Resource, fight.Tickets);
+            Player.Wallet[fight.Resource] += fight.Tickets;
             Casts--;
             return Judge(fight, isCaught, 0, uint.MaxValue);
         }
@@ -202,7 +202,7 @@ public sealed class BossFights : PlayerPart
             Met.Add(fight.Boss);
             // Hardly anybody lands one that he does not know yet.
             if (!isCaught && isHonest)
-                Player.Wallet.Add(fight.Resource, fight.Tickets);
+                Player.Wallet[fight.Resource] += fight.Tickets;
         }
         return Judge(fight, isCaught, request.comboBonusFraction, isHonest ? request.remainingHp : uint.MaxValue);
     }
