@@ -480,6 +480,7 @@ public sealed class MatchTests : IDisposable
         played.Server.Tell(new NewContentNotificationMessage());
         played.Engine.Run(120);
         Assert.IsType<SkirmishEncounterSummaryWindowState>(played.Window);
+        Assert.False(played.Find<SkirmishSummaryWindow>().scene.opponent.avatar.button.Interactable);
         played.Shoot("ferryman-end");
         PlayUntil<NewContentPopupWindowState>();
     }

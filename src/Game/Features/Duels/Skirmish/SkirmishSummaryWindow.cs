@@ -29,11 +29,10 @@ public sealed class SkirmishSummaryController : BaseController<SkirmishSummaryWi
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        // A character has no card.
+        View.scene.opponent.avatar.ignoreClick = Model.IsEncounter;
         SetupChild(player, View.scene.player.avatar, Model.Near.Profile);
         SetupChild(opponent, View.scene.opponent.avatar, Model.Far.Profile);
-        // A character has no card.
-        if (Model.IsEncounter)
-            opponent.OverrideOnClickAction(_ => { });
     }
 
     protected override void CreateDispatcher()

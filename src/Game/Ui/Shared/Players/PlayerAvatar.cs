@@ -73,15 +73,6 @@ public sealed class PlayerAvatarView : BaseView<PlayerAvatarViewModel>
 public sealed class PlayerAvatarController
     : BaseViewModelController<PlayerAvatarView, PlayerProfileModel, PlayerAvatarViewModel, PlayerProfileContext>
 {
-    Action<PlayerProfileModel>? onClicked;
-
-    /// <summary>In place of the card.</summary>
-    public PlayerAvatarController OverrideOnClickAction(Action<PlayerProfileModel> action)
-    {
-        onClicked = action;
-        return this;
-    }
-
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -103,7 +94,7 @@ public sealed class PlayerAvatarController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.Clicked, () => (onClicked ?? Context.Game.PlayerManager.OpenPlayerCard)(Model));
+        Dispatcher.RegisterEvent(View.Clicked, () => Context.Game.PlayerManager.OpenPlayerCard(Model));
     }
 
     static IconModel IconOf(VanityItemContentModel item) => new IconModelHandler().Convert(item);
