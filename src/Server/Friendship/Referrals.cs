@@ -125,6 +125,6 @@ sealed class ReferralHandler : Handler
 
     public void Refresh(Player player, ViralityRefreshFriendsProgressNotification message) => player.Friends.TellAll();
 
-    /// <summary>It follows from the player's number: there is nothing to keep.</summary>
+    /// <summary>It follows from the player's account: there is nothing to keep.</summary>
     public void Save(Player player, SaveReferralCodeNotifiation message) { }
 }

@@ -19,7 +19,6 @@ public partial class StarMeterModel : UpdatableModel
         Fishery = fishery;
         fishery.UpdateStarMeter(this);
         UnclaimedRewardsCounter = new(unclaimedRewardCounter, unclaimedFishRewardCounter);
-        UnclaimedFishRewardsCounter = new(unclaimedFishRewardCounter);
         CurrentThreshold = new(this);
     }
 
@@ -35,7 +34,6 @@ public partial class StarMeterModel : UpdatableModel
 
     /// <summary>For its steps, and for the sizes of its fish.</summary>
     public AmountNotificationCounter UnclaimedRewardsCounter { get; }
-    public AmountNotificationCounter UnclaimedFishRewardsCounter { get; }
     public StarMeterCurrentThresholdModel CurrentThreshold { get; }
 
     // What follows is there once the server has told the details.

@@ -147,7 +147,7 @@ public sealed class ClanFormView : BaseView<CreateClanModel>
     public required TextField nameInput;
 
     /// <summary>Whatever an old name is like, it stays.</summary>
-    public bool CanBeNamed => nameInput.Node.Parent!.Active;
+    public required bool CanBeNamed;
     public required TextField descriptionInput;
     public required ComboBoxView clanTypeComboBox;
     public required ComboBoxView requiredPowerScoreComboBox;
@@ -185,6 +185,7 @@ public sealed class ClanFormView : BaseView<CreateClanModel>
             chooseAvatarButton = sign,
             avatar = sign.Image(Fill.Inset(20, 20, 20, 20)),
             nameInput = name,
+            CanBeNamed = canBeNamed,
             descriptionInput = about,
             clanTypeComboBox = ui.Put(ComboBoxView.Element, Row(ui, choices, "clan.edit.who")),
             chooseCountryButton = country,

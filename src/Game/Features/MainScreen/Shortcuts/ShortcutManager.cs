@@ -128,7 +128,10 @@ namespace Tarnhook.Features.MainScreen
             ShortcutParameterType.RARITY,
         ];
 
-        /// <summary>The lure for which the next level costs least, if any has the cards for it.</summary>
+        /// <summary>
+        /// The lure for which the next level costs least, if any has the cards for it: for a goal those of closed waters
+        /// count, too.
+        /// </summary>
         LureModel? NextToImprove =>
             Game
                 .PlayerManager.Player.Backpack.Lures.Where(lure =>

@@ -53,8 +53,8 @@ public sealed class FisheryCollectionController
     void OpenCardAlbum(FisheryModel fishery)
     {
         var states = Context.Game.GameStateMachine;
-        // Fish in other windows lead to an album of their own: the player comes from the last one.
-        if (states.States.OfType<LuresAlbumWindowState>().LastOrDefault() is { } album)
+        // Whoever has come from the album goes back to it.
+        if (states.States.OfType<LuresAlbumWindowState>().FirstOrDefault() is { } album)
         {
             album.ForceChangeFishery(fishery);
             states.PopManyStates(state => state is LuresAlbumWindowState);
