@@ -50,14 +50,20 @@ public sealed class TipsTests
         Assert.Equal(Pull.Near, tips.Choose(8)!.Pull);
     }
 
-    [Fact]
-    public void Of_what_ends_today_the_first_to_end_is_said_first()
+    /// <summary>Of what ends only the first comes before them, and that only in its last hours.</summary>
+    [Theory]
+    [InlineData(2, "arena, fish, cup, slots")]
+    [InlineData(12, "fish, arena, cup, slots")]
+    public void A_prize_is_said_first_or_second_however_much_ends(float hours, string said)
     {
         using var engine = new Headless();
-        foreach (var (icon, left) in (ReadOnlySpan<(string, float)>)[("slots", 9000), ("arena", 3000), ("cup", 6000)])
-            tips.Add(() => new(Pull.Ending, icon, "", "", () => { }) { Until = TimeModel.FromSecondsFromNow(left) });
+        foreach (var (icon, times) in (ReadOnlySpan<(string, int)>)[("slots", 3), ("arena", 1), ("cup", 2)])
+        {
+            var end = TimeModel.FromSecondsFromNow(times * hours * Timer.HOUR);
+            tips.Add(() => new(Pull.Ending, icon, "", "", () => { }) { Until = end });
+        }
         Offer(Pull.Ready);
-        Assert.Equal(["arena", "cup", "slots", "fish"], new[] { 0, 3, 6, 9 }.Select(fish => tips.Choose(fish)!.Icon));
+        Assert.Equal(said, string.Join(", ", new[] { 0, 3, 6, 9 }.Select(fish => tips.Choose(fish)!.Icon)));
     }
 
     /// <summary>No fish is landed meanwhile.</summary>

@@ -49,9 +49,18 @@ namespace Tarnhook.Features.Cups
 
         /// <summary>While the player can do something for the day's match.</summary>
         Tip? GetTip() =>
-            CurrentCup is { CurrentRound: { Mine: not null, Until: var end }, NextAim: { } aim } cup
+            CurrentCup is { CurrentRound: { Mine: { } match, Until: var end }, NextAim: { } aim } cup
             && CurrentMatch?.TargetGroups.Any(group => group.Goals.Any(goal => goal.CanBeDone)) == true
-                ? new(Pull.Ending, "trophy", aim, Phrasel.GetPhrasel("cups.tipWhy"), () => Open(cup)) { Until = end }
+                ? new(
+                    match.IsBehind ? Pull.Ending : Pull.Near,
+                    "trophy",
+                    aim,
+                    Phrasel.GetPhrasel("cups.tipWhy"),
+                    () => Open(cup)
+                )
+                {
+                    Until = end,
+                }
                 : null;
 
         void OnCup(CupInfo? info)

@@ -20,6 +20,9 @@ public sealed record CupMatchModel(CupRoundModel Round, CupSideModel First, CupS
 {
     public bool IsMine => First.IsMine || Second.IsMine;
 
+    /// <summary>The others are ahead of the player's clan.</summary>
+    public bool IsBehind => First.IsMine ? First.Score < Second.Score : Second.Score < First.Score;
+
     /// <summary>None before the day is over. Of equals the one that stands first has won.</summary>
     public CupSideModel? Winner =>
         Round.State != EventState.Finished ? null

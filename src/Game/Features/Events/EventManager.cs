@@ -92,6 +92,9 @@ namespace Tarnhook.Features.Events
                     Phrasel.GetPhrasel("events.tip.flash", entrance.Content.ContributionLimit - entrance.Contributions),
                     () => OpenEventWindow(waiting)
                 )
+                {
+                    Until = waiting.Status.EndTime,
+                }
                 : null;
 
         /// <summary>

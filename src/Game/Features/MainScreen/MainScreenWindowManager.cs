@@ -95,7 +95,7 @@ namespace Tarnhook.Features.MainScreen
                 .MinBy(plank => plank.Until?.Timestamp ?? float.MaxValue)
                 is { } plank
                 ? new(
-                    plank.Until is { TimeToEnd: < Timer.DAY } ? Pull.Ending : Pull.Near,
+                    Tip.IsSoon(plank.Until) ? Pull.Ending : Pull.Near,
                     plank.Icon,
                     plank.Goal!.Task ?? plank.Name,
                     "",

@@ -57,7 +57,13 @@ namespace Tarnhook.Features.Clans
         Tip? TipOfMatch() =>
             MainEventModel is { Status.State: EventState.Active } match
             && match.TargetGroups.Any(group => group.Goals.Any(goal => goal.CanBeDone))
-                ? new(Pull.Ending, "clan", match.Title, match.Standing, () => OpenWindow(match))
+                ? new(
+                    match.Lead < 0 ? Pull.Ending : Pull.Near,
+                    "clan",
+                    match.Title,
+                    match.Standing,
+                    () => OpenWindow(match)
+                )
                 {
                     Picture = match.Icon?.ToDefaultEntry(),
                     Until = match.Until,

@@ -246,12 +246,15 @@ public sealed class ClanEventModel : EventModel
             ? new(Score, (int)rival.Score, LoadEntry.CreateFromResource("icons/trophy"))
             : null;
 
+    /// <summary>Below 0 while the others are ahead.</summary>
+    public int Lead => Score - (int)(Rival?.Score ?? 0);
+
     /// <summary>By how much one of both is ahead; afterwards who has won.</summary>
     public string Standing
     {
         get
         {
-            int lead = Score - (int)(Rival?.Score ?? 0);
+            int lead = Lead;
             // Among many nobody has simply lost.
             return Status.State == EventState.Finished && lead < 0 && IsOfMany
                     ? Phrasel.GetPhrasel("league.place", MyClanInRanking?.Place ?? 0)

@@ -6,7 +6,10 @@ public enum Pull
     /// <summary>He has just come to a water, and knows nobody there.</summary>
     Arrived,
 
-    /// <summary>Today or never: a hunt that ends, a match in which the others are ahead. What ends sooner goes first.</summary>
+    /// <summary>
+    /// Today or never: a hunt that ends, a match in which the others are ahead. What ends sooner goes first, and then it is
+    /// the turn of prizes. Until its last hours it counts as <see cref="New"/>.
+    /// </summary>
     Ending,
 
     /// <summary>It lies there and costs nothing: a prize, a house that is ready, bait that has been made.</summary>
@@ -39,6 +42,9 @@ public sealed record Tip(Pull Pull, string Icon, string What, string Why, Action
 
     /// <summary>When it is too late for it.</summary>
     public TimeModel? Until { get; init; }
+
+    /// <summary>Whoever plays in the evening is not back before it is over.</summary>
+    internal static bool IsSoon(TimeModel? end) => end is { IsFinished: false, TimeToEnd: < 8 * Timer.HOUR };
 
     /// <summary>In place of the reason: how far he is.</summary>
     public Goal? Goal { get; init; }

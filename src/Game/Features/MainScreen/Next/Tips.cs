@@ -35,20 +35,27 @@ public sealed class Tips
             current.Heard += Math.Max(1, fish - fishBefore);
         hasTakenPrize &= !isNewRound;
         fishBefore = fish;
+        // Of all that ends only one comes before the prizes: there are days when everything does.
+        var first = sources.Where(source => source.Now?.Pull == Pull.Ending).MinBy(Left);
         if (isNewRound || current?.Now is null || current.IsNextOne || sources.Any(Interrupts))
             current = sources.Where(source => source.Now is not null).MinBy(Order);
         return current?.Now;
+
+        Pull PullOf(Source source) => source.Now!.Pull == Pull.Ending && source != first ? Pull.New : source.Now.Pull;
+
+        (bool IsLater, int Turns, Pull Pull, float Left) Order(Source source) =>
+            (IsLater(source), source.Turns, PullOf(source), Left(source));
 
         bool Interrupts(Source other) =>
             other.Now is not null
             && !IsLater(other)
             && other.Turns <= current.Turns
-            && Haste(other.Now).CompareTo(Haste(current.Now)) < 0;
+            && (PullOf(other), !IsOverSoon(other.Now)).CompareTo((current.Now.Pull, !IsOverSoon(current.Now))) < 0;
     }
 
-    /// <summary>What is over within the hour comes before what lasts the day.</summary>
-    static (Pull, bool) Haste(Tip tip) =>
-        (tip.Pull, tip is not { Pull: Pull.Ending, Until: { IsFinished: false, TimeToEnd: < Timer.HOUR } });
+    /// <summary>Within the hour: that does not wait for the next fish.</summary>
+    static bool IsOverSoon(Tip tip) =>
+        tip is { Pull: Pull.Ending, Until: { IsFinished: false, TimeToEnd: < Timer.HOUR } };
 
     /// <summary>The player goes where the tip leads. When he is back, it is the turn of others.</summary>
     public void Follow()
@@ -57,8 +64,7 @@ public sealed class Tips
         current?.IsFollowed = true;
     }
 
-    (bool IsLater, int Turns, Pull Pull, float Left) Order(Source source) =>
-        (IsLater(source), source.Turns, source.Now!.Pull, source.Now.Until?.TimeToEnd ?? float.MaxValue);
+    static float Left(Source source) => source.Now!.Until?.TimeToEnd ?? float.MaxValue;
 
     bool IsLater(Source source) => hasTakenPrize && source.Now!.Pull == Pull.Ready;
 
@@ -83,6 +89,8 @@ public sealed class Tips
             IsNextOne = false;
             // One feature that fails does not silence the others.
             Faults.Run(() => Now = tip());
+            if (Now is { Pull: Pull.Ending } && !Tip.IsSoon(Now.Until))
+                Now = Now with { Pull = Pull.New };
             // Something else than before deserves to be heard anew.
             if (Now is null || before is not null && (before.Pull, before.Icon) != (Now.Pull, Now.Icon))
                 Heard = 0;
