@@ -183,4 +183,30 @@ public sealed class PassTests : IDisposable
         played.Until(() => Passes.BattlePassModels.Count == 0);
         played.UntilOpen<ShopWindowState>();
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_buys_the_gold_pass_is_thanked_once_also_in_the_shop(bool isInShop)
+    {
+        if (isInShop)
+            played.Game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton());
+        else
+            Passes.Open("season");
+        played.Until(() => played.Window is not MainScreenWindowState);
+        var below = played.Window;
+        Passes.ShowBuyGoldPassPopup("season");
+        played.UntilOpen<BattlePassBuyPremiumWindowState>();
+        played.Press(
+            () => played.Find<BattlePassBuyPremiumWindowView>().buyButton,
+            () => played.Window is BattlePassPremiumBoughtWindowState
+        );
+        played.UntilOpen<BattlePassPremiumBoughtWindowState>();
+        played.Press(
+            () => SceneTree.Top.Below<BattlePassPremiumBoughtWindowView>()?.okButton,
+            () => played.Window == below
+        );
+        played.Engine.Run(120);
+        Assert.Equal(below, played.Window);
+    }
 }

@@ -249,6 +249,10 @@ sealed class GoldPassPurchase
         if (!isDone || isClosing || window.Status != Status.Active)
             return;
         isClosing = true;
-        context.GoBackToPreviousState();
+        // Wherever he has bought it, as in the shop.
+        if (pass.AutoShowPremiumBoughtWindow)
+            context.ChangeState<BattlePassPremiumBoughtWindowState, BattlePassModel>(pass, ChangeStateFlag.Replace);
+        else
+            context.GoBackToPreviousState();
     }
 }
