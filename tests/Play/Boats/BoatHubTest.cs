@@ -248,6 +248,42 @@ public sealed class BoatHubTest : IDisposable
         Shoot("main-named");
     }
 
+    /// <summary>The ranking is asked for anew by then.</summary>
+    [Fact]
+    public void Whoever_closes_the_card_of_another_still_looks_at_him_and_his_boat()
+    {
+        Begin(40);
+        MainThread.Forget(Game.BoatManager.OpenHub(Water, BoatTabs.RANKING_TAB));
+        Played.UntilOpen<BoatHubState>();
+        var ranking = Game.FisheryPowerManager.CurrentRankingModel;
+        Played.Until(() => ranking.IsModelLoaded);
+        Played.Engine.Run(60);
+        var page = Hub.pages.Node.Below<BoatHubRankingView>()!;
+        var far = page.anchor.GetNearestElement() > ranking.Entries.Count / 2 ? 0 : ranking.Entries.Count - 1;
+        page.anchor.MoveToElementImmediately(far);
+        Played.Engine.Run(30);
+        var (place, told) = (page.anchor.GetNearestElement(), ranking.UpdateCount);
+        Tap(Row().button);
+        var shown = Hub.Model.ShownEntry.Value!.Card.Profile!.Id;
+        Tap(Row().player.avatar.Live!.Node);
+        Played.UntilOpen<PlayerCardWindowState>();
+        Shoot("his-card");
+        Played.Engine.Tap(KeyCode.Escape);
+        Played.UntilOpen<BoatHubState>();
+        Played.Until(() => ranking.UpdateCount > told);
+        Played.Engine.Run(60);
+        Shoot("after-his-card");
+        Assert.Equal(place, page.anchor.GetNearestElement());
+        Assert.Equal(shown, Hub.Model.ShownEntry.Value?.Card.Profile?.Id);
+        Assert.True(Row().Model.IsSelected);
+
+        BoatHubRankingEntryView Row()
+        {
+            Assert.True(page.rankingList.TryGetCreateElement(far, out var row));
+            return row.Element.Get<BoatHubRankingEntryView>()!;
+        }
+    }
+
     [Fact]
     public void A_boat_that_did_not_come_can_be_chosen_again()
     {

@@ -33,7 +33,8 @@ public sealed class BoatHubRankingController : BaseController<BoatHubRankingView
     {
         if (!Ranking.IsModelLoaded || Ranking.FisheryId != Model.FisheryId)
             return;
-        Model.ShownEntry.Value = null;
+        // Whoever has looked at others goes on where he was.
+        var readsOn = View.anchor.IsReadOn(this);
         var own = new BoatHubRankingRowModel(Ranking.PlayerEntry!, Model.ShownEntry);
         if (me.Status == Status.Invalid)
             SetupChild(me, View.ownEntry, own);
@@ -51,9 +52,12 @@ public sealed class BoatHubRankingController : BaseController<BoatHubRankingView
                 this,
                 BoatHubRankingEntryView.Row,
                 Ranking.Entries.Select(entry => new BoatHubRankingRowModel(entry, Model.ShownEntry))
-            ),
-            Ranking.Entries.ToList().FindIndex(entry => entry.Card.Profile is { IsCurrentPlayer: true })
+            )
         );
+        var place = Ranking.Entries.ToList().FindIndex(entry => entry.Card.Profile is { IsCurrentPlayer: true });
+        View.ownLine.Show(place, hasLine: true);
+        if (!readsOn && Ranking.Entries.Count > 0)
+            View.anchor.OpenAt(Math.Max(0, place), this);
     }
 
     void OpenRewards() =>
@@ -120,17 +124,13 @@ public sealed class BoatHubRankingView : BaseView<BoatHubModel>
     );
 
     /// <param name="until">None once the season is over.</param>
-    /// <param name="own">The player's place in the list.</param>
-    public void Show(TimeModel? until, Adapter rows, int own)
+    public void Show(TimeModel? until, Adapter rows)
     {
         timerText.Node.Active = until is not null;
         overText.Node.Active = until is null;
         if (until is not null)
             timerText.Setup(until);
         rankingList.Setup(rows);
-        ownLine.Show(own, hasLine: true);
-        if (own >= 0)
-            anchor.MoveToElementImmediately(own);
     }
 }
 
@@ -141,7 +141,9 @@ public sealed record BoatHubRankingRowModel(
 ) : IModel
 {
     public bool IsMe => Entry.Card.Profile is { IsCurrentPlayer: true };
-    public bool IsSelected => Shown.Value == Entry || IsMe && Shown.Value is null;
+
+    /// <summary>Also in a list that has come since.</summary>
+    public bool IsSelected => Shown.Value is { } shown ? shown.Card.Profile!.Id == Entry.Card.Profile!.Id : IsMe;
 }
 
 /// <summary>Somebody in the ranking of a water.</summary>
