@@ -314,6 +314,32 @@ public sealed class VillageMenuTest : IDisposable
         Assert.Equal(1, workshop.CurrentQueueSize);
     }
 
+    /// <summary>It stood still until he came back.</summary>
+    [Fact]
+    public void The_price_for_not_waiting_falls_while_one_looks_on()
+    {
+        var game = played.Game;
+        var village = game.VillageManager;
+        village.NotifyEntranceWindowShown();
+        foreach (var goods in village.Model.Resources)
+            game.Command("Wallet.Add", ("resource", goods.Id), ("amount", 900_000));
+        MainThread.Forget(village.Open());
+        played.UntilOpen<VillageHubState>();
+        var house = village
+            .Model.AllHouses.Where(each => each is FarmModel && each.AreRequirementsFulfilled.Value)
+            .MaxBy(each => each.FullUpgradeTimeInSeconds)!;
+        village.Navigator.FocusOnHouse(house, openUpgrade: true);
+        played.Press(() => played.Find<VillageHubView>().upgradeView.upgrade, () => house.DuringUpgrade);
+        int first = house.SpeedUpUpgradePrice.Amount;
+        played.Pass(TimeSpan.FromSeconds(house.FullUpgradeTimeInSeconds / 2));
+        int shown = house.SpeedUpUpgradePrice.Amount,
+            told = house.UpdateCount;
+        Assert.InRange(shown, 1, first * 2 / 3);
+        MainThread.Forget(village.RefreshHouseDetails(house.Id));
+        played.Until(() => house.UpdateCount > told);
+        Assert.Equal(house.SpeedUpUpgradePrice.Amount, shown);
+    }
+
     void Twice(TkButton button, Func<bool> hasWorked)
     {
         var at = button.Node.ToScreen(new(button.Node.Rect.At(.5f, .5f), 0));

@@ -60,7 +60,10 @@ public sealed class PriceUpdater : UpdatableModel
         updatePriceTask.Cancel();
         // Without steps the server's price stays.
         if (!timer.IsAchieved && updateEverySeconds > 0)
-            updatePriceTask.Schedule(timer.SecondsLeft % updateEverySeconds);
+            // A job mostly begins with whole steps before it, and a timer without time would never ring.
+            updatePriceTask.Schedule(
+                timer.SecondsLeft % updateEverySeconds is > 0 and var rest ? rest : updateEverySeconds
+            );
     }
 
     void Step()
