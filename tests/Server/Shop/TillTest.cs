@@ -61,6 +61,17 @@ public sealed class TillTest : IDisposable
         Assert.Null(Begin(client, "starter", offer.id));
     }
 
+    /// <summary>A receipt names a pack: who paid for loose things got nothing.</summary>
+    [Fact]
+    public void A_bundle_without_a_pack_is_refused_before_anybody_pays()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        design.shopBundleTable.Find(each => each.id == "starter")!.rewardId = null;
+        using var server = new PlayedServer(typeof(TillTest).Assembly, new(design), new TrialReceipts());
+        using var client = server.Visit(30);
+        Assert.Null(Begin(client, "starter"));
+    }
+
     [Fact]
     public void Without_a_store_nothing_is_sold_for_money()
     {

@@ -122,7 +122,7 @@ namespace Tarnhook.Server.Shop
         /// <summary>Heaps of pearls, and goods on a shelf that cost money.</summary>
         string? PackOf(string? product, string? id) =>
             World.Content.Root.pearlPackTable.Find(each => each.id == id && Costs(each.price, product))?.packId
-            ?? (Find(id) is { Left: > 0 } ware && ware.Product == product ? ware.Pack : null);
+            ?? (Find(id) is { Left: > 0, Pack: not "" } ware && ware.Product == product ? ware.Pack : null);
 
         /// <summary>The same ware for a price in the game. What a store sells has one only where the design allows it.</summary>
         public Ware InGame(Ware ware) =>
