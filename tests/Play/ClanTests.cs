@@ -7,6 +7,7 @@ using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Lists;
 using Tarnhook.Framework.Root;
+using Tarnhook.Localization;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
@@ -212,6 +213,27 @@ public sealed class ClanTests : IDisposable
         Look("own-members");
         played.Game.RanksManager.Open(Tarnhook.Features.Ranks.RankWindowTabType.Clan);
         Look("ranks");
+    }
+
+    /// <summary>Nobody finds it again, and it was not cheap.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_leaves_a_clan_of_his_own_reads_that_it_closes(bool isOwn)
+    {
+        var isIn = !isOwn;
+        if (isOwn)
+            Clans.CreateClan(new CreateClanModel { Name = "Old Boots" }, _ => isIn = true);
+        else
+            Command("Membership.Join", ("clan", "2"));
+        played.Until(() => isIn);
+        MainThread.Forget(Clans.Open());
+        played.Until(() => SceneTree.Top.Below<ClanWallPanel>() is not null);
+        played.Find<TabPages>().Selected.Value = "members";
+        played.Press(() => SceneTree.Top.Below<ClanInfoPanel>()?.leaveButton, () => played.Window is SimplePopupState);
+        Look(isOwn ? "leave-own" : "leave");
+        var question = played.Find<SimpleMainPopupView>().Model.Description!;
+        Assert.Equal(isOwn, question.Contains(Phrasel.GetPhrasel("clan.closes")));
     }
 
     /// <summary>A line that was not taken stays; a clan that cannot be founded, or is gone, is told of.</summary>

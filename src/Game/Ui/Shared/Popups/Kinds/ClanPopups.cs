@@ -1,3 +1,4 @@
+using Tarnhook.Features.Clans;
 using Tarnhook.Localization;
 
 namespace Tarnhook.Ui.Shared;
@@ -8,14 +9,16 @@ public sealed record ClanRequestFailedModel(string ClanName, string Error) : IMo
 public partial class BasePopupModel
 {
     /// <param name="isChestReady">What is in it for the player he gets as he leaves.</param>
+    /// <param name="isOwn">He has founded it: it is gone without him, whoever else is there.</param>
     public static BasePopupModel CreateLeaveClanPopupModel(
         string clanName,
         Action onLeaveConfirm,
-        bool isChestReady = false
+        bool isChestReady = false,
+        bool isOwn = false
     ) =>
         Notice(
             "quitClan",
-            $"{Name(clanName, 30)}\n<size=30>{Text("confirmQuittingClan")}</size>\n\n"
+            $"{Name(clanName, 30)}\n<size=30>{Text(isOwn ? "clan.closes" : "confirmQuittingClan")}</size>\n\n"
                 + $"<size=30>{Text(isChestReady ? "Clan_leave_chest_ready" : "Clan_leave_warning_2")}</size>",
             PopupType.Critical,
             Ok("leave", onLeaveConfirm),
@@ -75,14 +78,19 @@ public partial class BasePopupModel
 public partial class PopupsManager
 {
     /// <param name="leave">In place of the clan manager; without it the player finds himself on the main screen.</param>
-    public void OpenLeaveClanPopup(string clanName, Action? leave = null) =>
+    public void OpenLeaveClanPopup(string clanName, Action? leave = null)
+    {
+        var clan = Game.ClanManager.MyClanModel;
         OpenPopup(
             BasePopupModel.CreateLeaveClanPopupModel(
                 clanName,
                 leave ?? (() => MainThread.Forget(LeaveClan())),
-                Game.ClanManager.MyClanModel is { Chest.CanBeOpened: true }
+                clan is { Chest.CanBeOpened: true },
+                // Only there he has anything to say, also beside a leader whom he has chosen.
+                clan is { Me.Role: RoleInClan.Leader or RoleInClan.Coleader }
             )
         );
+    }
 
     public void OpenRemovedFromClanPopup(
         string clanName,
