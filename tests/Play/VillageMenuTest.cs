@@ -314,6 +314,46 @@ public sealed class VillageMenuTest : IDisposable
         Assert.Equal(1, workshop.CurrentQueueSize);
     }
 
+    [Fact]
+    public void Who_lacks_timber_is_led_to_the_house_that_makes_it()
+    {
+        var game = played.Game;
+        var village = game.VillageManager;
+        village.NotifyEntranceWindowShown();
+        MainThread.Forget(village.Open());
+        played.UntilOpen<VillageHubState>();
+        Assert.True(game.FarmManager.TryGetFarmModelForResource(new("timber"), out var sawmill));
+        game.Command("Village.SetHouse", ("house", sawmill.Id), ("level", 0));
+        MainThread.Forget(village.RefreshHouseDetails(sawmill.Id));
+        played.Until(() => !sawmill.IsBuilt);
+        Go("Build the Sawmill");
+        Assert.Equal(sawmill.Id, game.ArrowManager.GetString(ArrowVariables.VILLAGE_TUTORIAL_QUEST_TARGET, ""));
+        game.Command("Wallet.Add", ("resource", "iron"), ("amount", 900));
+        List<HouseBuildView> cards = [];
+        played.Press(
+            () => played.Find<VillageHubView>().buildButton,
+            () => SceneTree.Top.Below<HouseBuildView>() is not null
+        );
+        SceneTree.Top.All(cards);
+        played.Press(() => cards.Find(card => card.Model == sawmill)!.buildButton, () => sawmill.DuringBuild);
+        Go("Sawmill");
+        Assert.Contains(
+            played.Find<VillageHubView>().villageScene.Houses,
+            house => house.Model == sawmill && house.buttonsPanel.Active
+        );
+
+        void Go(string title)
+        {
+            MainThread.Forget(village.Navigator.OpenPricePopup(new(1, "timber")));
+            played.UntilOpen<GenericPopupState>();
+            var question = played.Find<GenericPopupView>();
+            Assert.Equal(title, question.title.Text);
+            played.Press(() => question.okButton, () => played.Window is VillageHubState);
+            played.UntilOpen<VillageHubState>();
+            played.Engine.Run(60);
+        }
+    }
+
     /// <summary>It stood still until he came back.</summary>
     [Fact]
     public void The_price_for_not_waiting_falls_while_one_looks_on()

@@ -56,10 +56,24 @@ public sealed class VillageNavigator(VillageContext context)
             }
             if (Game.WorkshopManager.WorkshopModel?.ProducesResource(type) == true)
                 return OpenWorkshopPopupAndWaitForResult(price);
+            if (farm is not null)
+                return OpenFarmPopup(farm);
         }
         return Game.ShopManager.TellWhereToWin(id, ChangeStateFlag.Add)
             ? Task.CompletedTask
             : OpenMissingResourcePopup(id);
+    }
+
+    /// <summary>It does not stand yet: he builds it first, or waits for it.</summary>
+    async Task OpenFarmPopup(FarmModel farm)
+    {
+        string name = Phrasel.GetPhrasel(farm.TitleId);
+        if (!await Ask(farm.IsOwned ? name : Phrasel.GetPhrasel("village.build-house", name), "village.makes-it"))
+            return;
+        if (farm.IsOwned)
+            FocusOnHouse(farm, openUpgrade: false);
+        else
+            Quests.SetupTutorialForHouseLevel(farm.Id);
     }
 
     async Task OpenMissingResourcePopup(string id)
