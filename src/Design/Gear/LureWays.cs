@@ -35,8 +35,8 @@ static class LureWays
             ),
             Way(
                 SectionType.BUY,
-                draft.Text("lures.shop", "Buy packs"),
-                draft.Text("lures.shop.about", "The larger the pack, the rarer its lures."),
+                "lures.cards",
+                draft.Text("lures.shop.about", "The shop has others each day."),
                 "tokens.shop",
                 "SHOP"
             ),
