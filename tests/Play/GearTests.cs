@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
 using Tarnhook.Player;
@@ -77,12 +78,39 @@ public sealed class GearTests : IDisposable
         Assert.Same(before, equipment.Lure);
 
         angler.Land();
-        angler.WaitFor<Tarnhook.Fishing.Fight.MinigameOutcomeState>();
+        angler.WaitFor<MinigameOutcomeState>();
         played.Game.GameStateMachine.BackToMainscreen();
         angler.Until(() => angler.Fight is null);
         played.Engine.Run(60);
         played.Until(() => equipment.IsEquipmentLoaded);
         Assert.NotSame(before, equipment.Lure);
+    }
+
+    /// <summary>While that can get no better, the card beside the catch is of the one for this fish.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(100, true)]
+    public void A_catch_that_offers_another_lure_than_the_one_on_the_line_says_so(int level, bool isOther)
+    {
+        played.ReachMainScreen();
+        var lures = played.Game.FisheryManager.CurrentFisheryModel!.PlayerLures;
+        var any = lures.First(lure => lure.Fish is null);
+        played.Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 900_000));
+        foreach (var lure in lures)
+            played.Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", 500));
+        played.Game.Command("LureBox.BringTo", ("lure", any.Id), ("level", level));
+        played.Game.LureManager.EquipLure(any.Id, waitForResponse: false);
+        played.Until(() => any.IsEquipped && any.HasNextUpgrade != isOther && lures.All(lure => lure.Amount > 400));
+        var angler = new Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        var view = played.Find<MinigameOutcomeWindow>();
+        played.Until(() => view.IsRevealed);
+        played.Shoot($"catch-lure-{level}");
+        Assert.Equal(isOther, view.isOtherLure.ActiveInTree);
+        Assert.Equal(isOther ? view.Model.MainFish.Fish : null, view.lureCard.Model.Fish);
     }
 
     string? StateOf(LureModel lure)

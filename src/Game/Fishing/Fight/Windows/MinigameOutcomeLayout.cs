@@ -100,6 +100,9 @@ static class MinigameOutcomeLayout
         );
         (lure.Node.AnchoredPosition, lure.Node.Onward) = (new(0, 18), -14);
         (lure.Node.Scale, lure.Node.Euler) = (new(.7f), new(0, 0, 3.5f));
+        // Over its lower edge, where nothing of the card is read.
+        var other = panel.Chip(Spot(0, 0, 250, 40).Inset(-47, 0, 0, -12), Skin.Grey, "fight.otherLure");
+        other.Style = other.Style.Sized(26);
         ui.FightPanels(FightStage.Outcome);
         var flights = ui.Flights();
         var view = new MinigameOutcomeWindow
@@ -141,6 +144,7 @@ static class MinigameOutcomeLayout
             rankPlaceStateSwitch = Medals(ranking, trophy, place),
             showBiggestFishButton = all,
             lureCard = lure,
+            isOtherLure = other.Node.Parent!,
             howToGetBiggerFishButton = advice,
             honours = honours,
             fishRewardsElement = rewards.Add(new FishRewardsElement()),

@@ -91,8 +91,13 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     /// <summary>To everybody who has caught such a fish.</summary>
     public required TkButton showBiggestFishButton;
 
-    /// <summary>What has caught it. With its green arrow it can be made better now, and a press leads there.</summary>
+    /// <summary>
+    /// What has caught it, or the one for this fish: with its green arrow it can be made better now, and a press leads there.
+    /// </summary>
     public required LureCardPreviewProxyElement lureCard;
+
+    /// <summary>On the card of a lure that has not caught it.</summary>
+    public required Node isOtherLure;
 
     /// <summary>How it fights, so that one knows it the next time.</summary>
     public required Label fishTags;
@@ -350,6 +355,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     public void OfferUpgrade(LureModel? lure, bool canUpgrade)
     {
         lureCard.Node.Active = lure is not null;
+        isOtherLure.Active = lure is not null && lure != Model.EquippedLure;
         if (lure is null)
             return;
         // It is the same one as before, with other cards.
