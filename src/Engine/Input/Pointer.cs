@@ -10,8 +10,11 @@ public static class Pointer
     // Window pixels at density 1: a hand is never quite still.
     const float DragThreshold = 10;
 
-    // Seconds in which a second click is one of the same hand, which has not seen yet what the first one did.
-    const float DoubleClick = .4f;
+    /// <summary>Seconds in which a second click is one of the same hand, which has not seen yet what the first one did.</summary>
+    public const float DoubleClick = .4f;
+
+    // Seconds in which it has seen that, but not read it.
+    const float Unread = .8f;
 
     static readonly List<Touch> Now = [];
     static readonly List<Hit> Under = [];
@@ -257,7 +260,7 @@ public static class Pointer
             PointerHandlers.Tell<IPointerUp>(grip.Pressed, e);
             // Of many in a row each second one doubles the one before.
             if (e.EligibleForClick)
-                lastClick = e.Doubles is null ? (input.At, Clock.Now) : null;
+                lastClick = Clock.Now - e.Doubles < DoubleClick ? null : (input.At, Clock.Now);
             if (
                 e.EligibleForClick
                 && grip.Clicked is { IsDestroyed: false } clicked
@@ -277,7 +280,7 @@ public static class Pointer
 
     static float? DoubledAt(Vector2 at) =>
         lastClick is { } first
-        && Clock.Now - first.Time < DoubleClick
+        && Clock.Now - first.Time < Unread
         && Vector2.Distance(at, first.At) < DragThreshold * Screen.Density
             ? first.Time
             : null;

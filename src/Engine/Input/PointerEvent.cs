@@ -19,7 +19,10 @@ public sealed class PointerEvent
     /// <summary>Whoever clears it keeps the release from becoming a click.</summary>
     public bool EligibleForClick { get; set; }
 
-    /// <summary>When the click was that this one doubles, at the same place and only a moment later; none for a first one.</summary>
+    /// <summary>
+    /// When the click was that this one follows, at the same place and before anybody could read what that one did; none for a
+    /// first one.
+    /// </summary>
     public float? Doubles { get; internal init; }
 
     /// <summary>The point in the space of a node.</summary>

@@ -65,6 +65,38 @@ public sealed class TkButtonTests : IDisposable
         Assert.Equal(["pressed", "released"], heard);
     }
 
+    /// <param name="frames">Between the two presses.</param>
+    [Theory]
+    [InlineData(36, false)]
+    [InlineData(60, true)]
+    public void Who_presses_again_has_not_read_a_price_that_has_only_come_up_there(int frames, bool pays)
+    {
+        button.Node.Add(new PriceMark());
+        button.Node.Active = false;
+        var card = ui.Button(Centre(300, 80), Skin.Blue, "What is it?");
+        card.OnClick += () => (card.Node.Active, button.Node.Active) = (false, true);
+        screen.Run();
+        screen.Tap(Middle);
+        screen.Run(frames);
+        screen.Tap(Middle);
+        Assert.Equal(pays, heard.Contains("click"));
+    }
+
+    [Fact]
+    public void Who_buys_the_same_again_and_again_is_heard_each_time()
+    {
+        const int Times = 4,
+            Between = 36;
+        button.Node.Add(new PriceMark());
+        screen.Run(Between);
+        for (int i = 0; i < Times; i++)
+        {
+            screen.Tap(Middle);
+            screen.Run(Between);
+        }
+        Assert.Equal(Times, heard.Count(each => each == "click"));
+    }
+
     [Fact]
     public void A_long_press_stays_until_the_next_press()
     {

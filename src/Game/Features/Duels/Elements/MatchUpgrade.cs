@@ -20,6 +20,7 @@ public sealed class MatchUpgradeElement : Component
     public static MatchUpgradeElement Build(INode ui, At at)
     {
         var button = ui.Button(at, Skin.Green);
+        button.Node.Add(new PriceMark());
         button.Icon(Left(46).High(46).Along(20), "up");
         button.Icon(Left(46).High(46).Along(72), "coin");
         return button.Node.Add(
@@ -40,7 +41,10 @@ public sealed class MatchUpgradeElement : Component
         Node.Active = cost is not null;
         if (cost is null)
             return;
-        price.Text = DuelSideElement.Figures(cost.Price);
+        var figures = DuelSideElement.Figures(cost.Price);
+        if (price.Text != figures)
+            button.BeginAnew();
+        price.Text = figures;
         price.Tint = game.ShopManager.HasResources(cost) ? Colour.White : Colour.Hex("#FFB29A");
     }
 

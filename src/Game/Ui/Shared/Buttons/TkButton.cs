@@ -31,6 +31,7 @@ public class TkButton
     Routine? longPress;
     bool built;
     float calmUntil;
+    float isThereSince;
     bool isOnce;
 
     public OrderedDelegate OnLongpressOn { get; } = new();
@@ -142,7 +143,7 @@ public class TkButton
     /// From now on it stands for something else, or in the place of another button: whoever presses twice has not seen that,
     /// nor what it costs.
     /// </summary>
-    public void BeginAnew(float calm = Calm) => calmUntil = Clock.Now + calm;
+    public void BeginAnew(float calm = Calm) => (isThereSince, calmUntil) = (Clock.Now, Clock.Now + calm);
 
     /// <summary>Clicks the button by code.</summary>
     public void Press()
@@ -150,7 +151,7 @@ public class TkButton
         if (!this.Running || !IsInteractable() || IsBusy || Clock.Now < calmUntil)
             return;
         if (CountsOnce)
-            BeginAnew();
+            calmUntil = Clock.Now + Calm;
         OnPress();
     }
 
@@ -268,8 +269,17 @@ public class TkButton
         DoStateTransition(CurrentItemState, false);
     }
 
-    /// <summary>The second half of a double click, on what may have come up under the pointer since the first.</summary>
-    bool IsUnseen(PointerEvent e) => e.Doubles is { } first && (CountsOnce || BaseWindow.HasChangedSince(first));
+    /// <summary>
+    /// The second half of a double click, on what may have come up under the pointer since the first; a price also if it
+    /// follows more slowly.
+    /// </summary>
+    bool IsUnseen(PointerEvent e) =>
+        e.Doubles is { } first
+        && (
+            Clock.Now - first < Pointer.DoubleClick
+                ? CountsOnce || BaseWindow.HasChangedSince(first)
+                : HasPrice && (isThereSince >= first || BaseWindow.HasChangedSince(first))
+        );
 
     public virtual void Submit(PointerEvent e)
     {
@@ -285,6 +295,7 @@ public class TkButton
     protected override void WhenEnabled()
     {
         isPointerDown = IsBusy = false;
+        isThereSince = Clock.Now;
         WhenGroupChanged();
         DoStateTransition(CurrentItemState, true);
     }
