@@ -20,6 +20,9 @@ public interface IContext : IResolvable
 public class BaseContext : IContext
 {
     readonly Dictionary<Type, IContext> others = [];
+
+    /// <summary>The window that it serves; none outside of windows.</summary>
+    IState? window;
     IResolver? resolver;
 
     [Inject]
@@ -46,7 +49,16 @@ public class BaseContext : IContext
 
     public void PopManyStates(Func<IState, bool> stopCondition) => StateMachine.PopManyStates(stopCondition);
 
-    public void GoBackToPreviousState() => StateMachine.RemoveLastState();
+    /// <summary>Closes the window that asks, and no other: see <see cref="IStateMachine.Close"/>.</summary>
+    public void GoBackToPreviousState()
+    {
+        if (window is not null)
+            StateMachine.Close(window);
+        else
+            StateMachine.RemoveLastState();
+    }
+
+    internal void Serve(IState window) => this.window = window;
 
     /// <summary>The context of a part that has one of its own kind: this one if it serves, else always the same other.</summary>
     public T Of<T>()
@@ -58,6 +70,8 @@ public class BaseContext : IContext
             return (T)known;
         var made = new T();
         others[typeof(T)] = made;
+        if (made is BaseContext { } part)
+            part.window = window;
         if (resolver is not null)
             made.Resolve(resolver);
         return made;

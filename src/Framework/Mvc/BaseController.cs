@@ -233,16 +233,6 @@ public abstract class BaseController<TView, TModel, TViewModel, TContext>
     protected void DoNothing() { }
 
     /// <summary>
-    /// Closes the window after some work in it, and not before it is on top: what has opened over it meanwhile would go in
-    /// its place.
-    /// </summary>
-    protected async Task CloseWindow()
-    {
-        if (await IsBackOnTop())
-            Context.GoBackToPreviousState();
-    }
-
-    /// <summary>
     /// Waits while something lies over the window. False when the player was led elsewhere, and it is gone, or has closed it
     /// just now.
     /// </summary>

@@ -138,7 +138,7 @@ public abstract partial class BaseWindowState<TState, TController, TView, TModel
     {
         SetResultAndRemain(result);
         InvokeBeforeClose();
-        StateMachine.RemoveLastState();
+        StateMachine.Close(this);
     }
 
     /// <summary>Runs the action when the window is on top and stands still: now, or as soon as it does.</summary>

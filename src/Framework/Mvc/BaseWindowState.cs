@@ -74,6 +74,7 @@ public abstract partial class BaseWindowState<TState, TController, TView, TModel
         Controller = new();
         Context = new();
         EventSink = Game.EventSink;
+        Context.Serve(this);
         Context.Resolve(Game.Resolver);
         Controller.Initialize(Context);
         OnCreateState();

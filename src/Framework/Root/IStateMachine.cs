@@ -137,6 +137,12 @@ public interface IStateMachine
         where TState : class, IState, new();
 
     void RemoveLastState();
+
+    /// <summary>
+    /// Closes this one and no other, however often it is asked. What the player has opened above stays, and it goes when he is
+    /// back.
+    /// </summary>
+    void Close(IState state);
     T OverrideLoadingState<T>()
         where T : class, ILoadingWindowState, new();
     void SetLoadingState(ILoadingWindowState? state);

@@ -19,6 +19,9 @@ public abstract partial class StateMachine<TGame>
     readonly List<IState> states = [];
     readonly List<IState> releaseStateWaitList = [];
     readonly Queue<StateCommand> statesQueue = new();
+
+    /// <summary>They close as soon as nothing lies above them.</summary>
+    readonly HashSet<IState> closingLater = [];
     BaseStateManagerModel? statesModel;
 
     /// <summary>No longer on the stack, but seen until its successor is there.</summary>
@@ -92,6 +95,8 @@ public abstract partial class StateMachine<TGame>
         where T : class, IState, new() => ChangeState<T>(ChangeStateFlag.Replace, oldStateAnimation, newStateAnimation);
 
     public virtual void RemoveLastState() => Enqueue(new(ChangeStateFlag.RemoveLast));
+
+    public void Close(IState state) => Enqueue(new(ChangeStateFlag.RemoveLast, Closing: state));
 
     public void PopManyStates(Func<IState, bool> stopCondition) =>
         Enqueue(new(ChangeStateFlag.Clear, StopCondition: stopCondition));
@@ -207,6 +212,10 @@ public abstract partial class StateMachine<TGame>
             case ChangeStateFlag.Clear:
                 Clear(command.StopCondition!);
                 break;
+            case ChangeStateFlag.RemoveLast when command.Closing is { } state && state != CurrentState:
+                if (states.Contains(state))
+                    closingLater.Add(state);
+                break;
             case ChangeStateFlag.RemoveLast:
                 await ProcessRemoveLastState();
                 break;
@@ -220,16 +229,20 @@ public abstract partial class StateMachine<TGame>
     {
         var state = command.NewState!;
         Tell(BeforeStateChanged, state);
+        var place = command.ChangeFlag == ChangeStateFlag.Add ? FindPlace(state) : null;
+        if (place is not null)
+            PopUntil(each => each == place);
         var old = CurrentState;
         // What every window returns to gives its place to no other: nothing would be left to return to.
         if (
-            command.ChangeFlag == ChangeStateFlag.Replace
+            (place is not null || command.ChangeFlag == ChangeStateFlag.Replace)
             && old is not null
             && (old is not IHubState || state is IHubState)
         )
         {
             Faults.Run(old, static s => s.MarkToDestroy());
             states.Remove(old);
+            closingLater.Remove(old);
             replaced = old;
         }
         if (state is IClearStackState)
@@ -245,6 +258,11 @@ public abstract partial class StateMachine<TGame>
             await Animate(old, state, command.OldStateAnimation, command.NewStateAnimation);
         }
     }
+
+    /// <summary>
+    /// Whose place a new state takes, when it isn't to come above all others: what lies above that one goes. None for most.
+    /// </summary>
+    protected virtual IState? FindPlace(IState state) => null;
 
     void Start(IState state, IState? old)
     {
@@ -335,7 +353,8 @@ public abstract partial class StateMachine<TGame>
     void Clear(Func<IState, bool> stopCondition)
     {
         var old = CurrentState;
-        if (!PopUntil(stopCondition))
+        // What the player was to be called back to may have gone meanwhile.
+        if (!PopUntil(state => state is IHubState || stopCondition(state)))
             return;
         Tell(BeforeStateChanged, CurrentState);
         LoadTopState();
@@ -357,6 +376,7 @@ public abstract partial class StateMachine<TGame>
     void Pop(IState state)
     {
         states.Remove(state);
+        closingLater.Remove(state);
         Faults.Run(state, static s => s.PauseState());
         Faults.Run(state, static s => s.StopState());
     }
@@ -367,6 +387,8 @@ public abstract partial class StateMachine<TGame>
             return;
         Faults.Run(top, static s => s.ResumeState());
         ReleaseWaitingStates();
+        if (closingLater.Remove(top))
+            Close(top);
     }
 
     void ReleaseWaitingStates()

@@ -15,6 +15,15 @@ interface ILiesAbove
 /// </summary>
 interface IOneOfMany;
 
+/// <summary>A popup that is there once, as whole windows are.</summary>
+interface IOneAtATime;
+
+/// <summary>
+/// A window whose things the player has not taken yet. As from a match, nobody is called back from there to what lies below:
+/// that would take them from him.
+/// </summary>
+interface IHandsOut;
+
 /// <summary>The stack of the game's screens and popups. A whole window is there once.</summary>
 public partial class GameStateMachine : StateMachine<Game>
 {
@@ -51,38 +60,30 @@ public partial class GameStateMachine : StateMachine<Game>
         windowKeys.Update(IsReady);
     }
 
+    /// <summary>What the player can be called back to.</summary>
+    IEnumerable<IState> WithinReach =>
+        States.Reverse().TakeWhile(static state => state is not (IContestMainscreen or IHandsOut));
+
     /// <summary>Whoever is led to a window that lies below already is back there: the new one takes its place.</summary>
-    public override TState ChangeState<TState, TModel>(
-        TModel model,
-        ChangeStateFlag changeFlag = ChangeStateFlag.Add,
-        string? oldStateAnimation = null,
-        string? newStateAnimation = null,
-        Action<TState>? onCreate = null
-    )
+    protected override IState? FindPlace(IState state) =>
+        state is IWindowState && IsThereOnce(state)
+            ? WithinReach.FirstOrDefault(each => each.GetType() == state.GetType())
+            : null;
+
+    static bool IsThereOnce(IState state) =>
+        state is IOneAtATime
+        || state is not IOneOfMany
+            && GameWindows.States.GetWindowEntry(state.GetType()) is { Window.Size: WindowSize.FULLSCREEN };
+
+    /// <summary>Closes what lies above the last window of this kind, if the player can be called back there.</summary>
+    /// <returns>None where it has to be opened.</returns>
+    public T? GoBackTo<T>(Func<T, bool>? fits = null)
+        where T : class, IState
     {
-        if (changeFlag == ChangeStateFlag.Add && LiesBelow<TState>() && IsThereOnce<TState>())
-            changeFlag = BringForward<TState>();
-        return base.ChangeState(model, changeFlag, oldStateAnimation, newStateAnimation, onCreate);
-    }
-
-    /// <summary>Nobody is called back from a match that he has gone to from there.</summary>
-    bool LiesBelow<T>() =>
-        States.Reverse().TakeWhile(static state => state is not IContestMainscreen).Any(state => state is T);
-
-    static bool IsThereOnce<T>() =>
-        !typeof(T).IsAssignableTo(typeof(IOneOfMany))
-        && GameWindows.States.GetWindowEntry<T>() is { Window.Size: WindowSize.FULLSCREEN };
-
-    /// <summary>
-    /// What whole windows do by themselves, for a popup: closes what lies above one of this kind, so that another takes its
-    /// place. <c>ChangeState&lt;T, M&gt;(model, BringForward&lt;T&gt;())</c>
-    /// </summary>
-    public ChangeStateFlag BringForward<T>()
-    {
-        if (!LiesBelow<T>())
-            return ChangeStateFlag.Add;
-        PopManyStates(static state => state is T);
-        return ChangeStateFlag.Replace;
+        var open = WithinReach.OfType<T>().FirstOrDefault(fits ?? (static _ => true));
+        if (open is not null)
+            PopManyStates(state => state == open);
+        return open;
     }
 
     /// <summary>A window goes without being asked to, and so many seconds later everybody has noticed.</summary>

@@ -38,12 +38,10 @@ public partial class PlayerManager
     {
         if (
             flag == ChangeStateFlag.Add
-            && Game.GameStateMachine.States.OfType<ProfileWindowState>().LastOrDefault(each => each.IsOwn) is { } open
+            && Game.GameStateMachine.GoBackTo<ProfileWindowState>(static each => each.IsOwn) is { } open
         )
         {
             open.GoTo(tab);
-            // The window above may be about to close already.
-            Game.GameStateMachine.PopManyStates(state => state == open);
             return open;
         }
         return Game.GameStateMachine.ChangeState<ProfileWindowState, ProfileModel>(

@@ -52,6 +52,25 @@ public sealed class StateMachineTests : IDisposable
     }
 
     [Fact]
+    public void A_window_closes_itself_once_and_not_what_lies_above()
+    {
+        var game = TestGame.Start(TestWindows.Container());
+        engine.Run();
+        Open(game, "a");
+        var done = Open(game, "b");
+        Open(game, "c");
+        Settled(game);
+        for (var i = 0; i < 3; i++)
+            game.States.Close(done);
+        Assert.Equal("a b c", Settled(game));
+        game.States.RemoveLastState();
+        Assert.Equal("a", Settled(game));
+        game.States.Close(done);
+        Open(game, "d");
+        Assert.Equal("a d", Settled(game));
+    }
+
+    [Fact]
     public void The_result_of_a_popup_reaches_who_opened_it()
     {
         var game = TestGame.Start(TestWindows.Container());

@@ -138,7 +138,7 @@ public abstract class GameState : State
             GoBackToPreviousState();
     }
 
-    protected void GoBackToPreviousState() => StateMachine.RemoveLastState();
+    protected void GoBackToPreviousState() => StateMachine.Close(this);
 
     protected T ChangeState<T>()
         where T : class, IState, new() => StateMachine.AddState<T>();

@@ -123,9 +123,7 @@ namespace Tarnhook.Features.Arena
             {
                 if (!await GetArenaDashboard(arenaId))
                     return;
-                if (Game.GameStateMachine.HasState<ArenaDashboardState>())
-                    GoHome();
-                else
+                if (Game.GameStateMachine.GoBackTo<ArenaDashboardState>() is null)
                     Game.GameStateMachine.ChangeState<ArenaDashboardState, ArenaModel>(InfoModel);
             }
         }

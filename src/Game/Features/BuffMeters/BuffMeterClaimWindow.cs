@@ -61,7 +61,7 @@ public sealed class BuffMeterClaimRewardController
         {
             // There is no other way out.
             if (!goesOn)
-                await CloseWindow();
+                Context.GoBackToPreviousState();
         }
     }
 }

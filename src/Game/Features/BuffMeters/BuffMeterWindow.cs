@@ -43,7 +43,7 @@ public sealed class BuffMeterMainController
         Dispatcher.RegisterEvent(View.ThresholdSelected, SelectThreshold);
         Dispatcher.RegisterEvent(paidRewardController.OnPurchaseCompleted, offer => MainThread.Forget(Take(offer)));
         // Whoever is in the shop meanwhile is not called away from it.
-        LifeTimeDispatcher.RegisterEvent(Model.OnEndTimeReached, () => MainThread.Forget(CloseWindow()));
+        LifeTimeDispatcher.RegisterEvent(Model.OnEndTimeReached, Context.GoBackToPreviousState);
     }
 
     protected override void OnReleaseState()

@@ -70,7 +70,7 @@ public sealed class RetentionCalendarMainController
     {
         ListCalendars();
         if (listed.Count == 0)
-            MainThread.Forget(CloseWindow());
+            Context.GoBackToPreviousState();
         else if (Model.SelectedModel.Value is { ForceHideCalendar: true })
             Model.SelectedModel.Value = listed[0];
     }
@@ -104,7 +104,7 @@ public sealed class RetentionCalendarMainController
         }
         if (reward is null)
             return;
-        await CloseWindow();
+        Context.GoBackToPreviousState();
         game.ClaimableRewardManager.ClaimReward(
             game.RewardManager.Create(reward),
             autoClaim: false,

@@ -176,14 +176,8 @@ namespace Tarnhook.Features.ChainOffers
             }
 
             void Show<T>()
-                where T : class, IWindowState<T, ChainOfferModel>, new()
-            {
-                var windows = Game.GameStateMachine;
-                windows.ChangeState<T, ChainOfferModel>(
-                    chain,
-                    flag == ChangeStateFlag.Add ? windows.BringForward<T>() : flag
-                );
-            }
+                where T : class, IWindowState<T, ChainOfferModel>, new() =>
+                Game.GameStateMachine.ChangeState<T, ChainOfferModel>(chain, flag);
         }
 
         public void SendChainOfferWindowOpened(ChainOfferWindowOpenedNotification.Source source, ChainOfferModel offer)

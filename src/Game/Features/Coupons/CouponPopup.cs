@@ -259,7 +259,7 @@ public sealed class CouponPopupMainController
     void Explain(string text)
     {
         if (Status == Status.Active)
-            Context.Game.PopupsManager.OpenOkPopup("coupon_error", text, () => MainThread.Forget(CloseWindow()));
+            Context.Game.PopupsManager.OpenOkPopup("coupon_error", text, Context.GoBackToPreviousState);
     }
 }
 

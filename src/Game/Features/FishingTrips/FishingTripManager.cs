@@ -226,17 +226,8 @@ namespace Tarnhook.Features.FishingTrips
             )
                 return;
             var machine = Game.GameStateMachine;
-            var open = machine.States.OfType<FishingTripWindowState>().LastOrDefault();
-            if (open is not null)
-            {
-                machine.PopManyStates(state => state is FishingTripWindowState);
-                if (!force && open.MapId == fishingTripId)
-                    return;
-            }
-            machine.ChangeState<FishingTripWindowState, FishingTripWindowModel>(
-                new(trip, targets, rewards),
-                open is null ? ChangeStateFlag.Add : ChangeStateFlag.Replace
-            );
+            if (force || machine.GoBackTo<FishingTripWindowState>(open => open.MapId == fishingTripId) is null)
+                machine.ChangeState<FishingTripWindowState, FishingTripWindowModel>(new(trip, targets, rewards));
         }
 
         /// <summary>Tells the server. When the boat can't have sailed there, the map opens anew, for who is still there.</summary>

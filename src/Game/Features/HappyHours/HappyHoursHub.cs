@@ -19,7 +19,6 @@ public sealed class HappyHoursHubController : BaseMainController<HappyHoursHubVi
     readonly UpdatableModel<HappyHoursModel> selected = new(null!);
     readonly HappyHourHubPickerController pickerController = new();
     List<HappyHoursModel> choice = [];
-    bool isLeaving;
 
     AllHappyHoursModel All => Context.Game.HappyHoursManager.Model;
 
@@ -48,7 +47,7 @@ public sealed class HappyHoursHubController : BaseMainController<HappyHoursHubVi
     /// <summary>Others may have begun. When these are over he reads of the next, if there are any.</summary>
     void FollowHours()
     {
-        if (isLeaving || All.Running.SequenceEqual(choice))
+        if (All.Running.SequenceEqual(choice))
             return;
         if (All.HasAnyHappyHour)
         {
@@ -57,8 +56,7 @@ public sealed class HappyHoursHubController : BaseMainController<HappyHoursHubVi
                 selected.Value = choice[0];
             return;
         }
-        isLeaving = true;
-        MainThread.Forget(CloseWindow());
+        Context.GoBackToPreviousState();
     }
 
     protected override void CreateDispatcher()

@@ -143,7 +143,7 @@ namespace Tarnhook.Features.Inbox
             }
             finally
             {
-                await CloseWindow();
+                Context.GoBackToPreviousState();
             }
         }
     }

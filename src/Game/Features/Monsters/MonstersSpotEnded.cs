@@ -116,7 +116,7 @@ public sealed class MonstersSpotEndedController
         }
         finally
         {
-            await CloseWindow();
+            Context.GoBackToPreviousState();
         }
     }
 

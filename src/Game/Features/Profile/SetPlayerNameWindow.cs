@@ -159,7 +159,7 @@ public sealed class SetPlayerNameMainController
             () =>
             {
                 Result = true;
-                MainThread.Forget(CloseWindow());
+                Context.GoBackToPreviousState();
             },
             isUnwanted =>
             {

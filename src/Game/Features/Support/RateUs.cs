@@ -91,7 +91,7 @@ namespace Tarnhook.Features.Support
                 Phrasel.GetPhrasel("thanksForFeedbackWindowDescription")
             );
             await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
-            await CloseWindow();
+            Context.GoBackToPreviousState();
         }
     }
 

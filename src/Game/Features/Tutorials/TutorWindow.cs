@@ -39,7 +39,7 @@ public sealed class TutorController : BaseMainController<TutorWindow, TutorModel
     {
         base.CreateDispatcher();
         // Also when something has opened over him just then.
-        LifeTimeDispatcher.RegisterEvent(View.Gone, () => MainThread.Forget(CloseWindow()));
+        LifeTimeDispatcher.RegisterEvent(View.Gone, Context.GoBackToPreviousState);
     }
 }
 

@@ -192,9 +192,7 @@ namespace Tarnhook.Features.Village
             if (!IsOpen())
                 await RefreshOverview(blockInput: true);
             // Somebody else may have opened it meanwhile.
-            if (IsOpen())
-                windows.PopManyStates(static state => state is VillageHubState);
-            else
+            if (windows.GoBackTo<VillageHubState>() is null)
             {
                 windows.ChangeState<VillageHubState, VillageModel>(Model, ChangeStateFlag.Add);
                 Game.SoundManager.PlayAmbient(LiveContent.VillageSettings.Ambient);

@@ -303,7 +303,8 @@ public sealed class CardUpgradeMainController
         // The window is left when the player comes back to it.
         if (CelebrateNewLevel() || !isDone)
             return;
-        Context.Game.GameStateMachine.LeaveByItself(noticing: .7f);
+        if (Status == Status.Active)
+            Context.Game.GameStateMachine.LeaveByItself(noticing: .7f);
         Context.GoBackToPreviousState();
     }
 

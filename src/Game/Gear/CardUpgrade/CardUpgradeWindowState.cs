@@ -28,7 +28,8 @@ public sealed class CardUpgradeWindowState
         CardUpgradeWindowModel,
         CardUpgradeViewModel,
         CardUpgradeContext
-    >
+    >,
+        IOneOfMany
 {
     public override void OnNativeBackButtonClicked() => Controller.OnNativeBackButtonClicked();
 }

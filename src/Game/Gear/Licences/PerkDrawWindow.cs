@@ -225,7 +225,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
         {
             Lock(false);
         }
-        await CloseWindow();
+        Context.GoBackToPreviousState();
     }
 }
 

@@ -108,7 +108,8 @@ public sealed class MagicItemExchangeWindowState
         MagicItemWindowModel,
         GearContext
     >,
-        IPopup
+        IPopup,
+        IHandsOut
 {
     /// <summary>None when the player left it to chance.</summary>
     public LureModel? Chosen { get; internal set; }

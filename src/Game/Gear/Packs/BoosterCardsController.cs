@@ -15,7 +15,6 @@ public sealed class BoosterCardsController
     float shownAt;
     bool isOpening;
     bool isInHurry;
-    bool isClosing;
     SpareSale? sale;
 
     /// <summary>The player is only asked which cards he keeps: whoever asks shows the rest.</summary>
@@ -82,7 +81,7 @@ public sealed class BoosterCardsController
             isFirst = false;
         }
         if (AsksOnly)
-            Leave();
+            Context.GoBackToPreviousState();
         else
             ShowSummary();
     }
@@ -123,15 +122,7 @@ public sealed class BoosterCardsController
     void Close()
     {
         if (CanLeave)
-            Leave();
-    }
-
-    void Leave()
-    {
-        if (isClosing || Status == Status.Destroyed)
-            return;
-        isClosing = true;
-        Context.GoBackToPreviousState();
+            Context.GoBackToPreviousState();
     }
 
     void Explain(RewardData reward) => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);

@@ -13,7 +13,8 @@ public sealed class BoosterCardsState
         BoosterCardsWindowModel,
         BoosterCardsContext
     >,
-        IOneOfMany
+        IOneOfMany,
+        IHandsOut
 {
     bool isClosed;
 

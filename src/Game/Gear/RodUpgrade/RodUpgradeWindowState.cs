@@ -167,7 +167,7 @@ public sealed class RodUpgradeWindowController
     void OnEvolveRodReply()
     {
         if (Status != Status.Destroyed)
-            View.PlayAnimation(Model.RodToUpgrade, () => MainThread.Forget(CloseWindow()));
+            View.PlayAnimation(Model.RodToUpgrade, Context.GoBackToPreviousState);
     }
 
     void OnEvolveRodFailed()

@@ -46,7 +46,7 @@ public sealed class BuyRodPopupController : BaseMainController<BuyRodPopupView, 
             reward,
             item.AutoClaim == AutoClaimEnumProto.SKIP_CLAIM_EVERYWHERE
         );
-        await CloseWindow();
+        Context.GoBackToPreviousState();
     }
 }
 

@@ -107,7 +107,7 @@ public abstract class SellAllPopupController
             return;
         Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
         await View.PlayResourceParticles(coins);
-        await CloseWindow();
+        Context.GoBackToPreviousState();
     }
 
     protected static SinglePriceContentModel? GetSellPrice(IEnumerable<SinglePriceContentModel?> prices) =>

@@ -129,7 +129,7 @@ public sealed class SellPopupController
     {
         await View.PlayResourceParticles(coins);
         if (Status != Status.Destroyed && !ViewModel.IsSellable)
-            await CloseWindow();
+            Context.GoBackToPreviousState();
     }
 }
 

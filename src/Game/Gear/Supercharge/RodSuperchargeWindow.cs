@@ -198,7 +198,7 @@ public sealed class RodSuperchargeWindowController
                 return;
             hasOtherVouchers = false;
             await Task.WhenAny(View.PlayConfirmSuperchargeAnimation(before), Frames.Seconds(10));
-            await CloseWindow();
+            Context.GoBackToPreviousState();
         }
         finally
         {

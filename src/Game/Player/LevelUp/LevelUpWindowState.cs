@@ -24,7 +24,8 @@ public sealed class LevelUpWindowState
         LevelUpModel,
         LevelUpWindowViewModel,
         LevelUpWindowContext
-    >
+    >,
+        IHandsOut
 {
     public override void OnNativeBackButtonClicked() => Controller.Claim();
 }

@@ -66,7 +66,7 @@ public sealed class ArenaRodDrawBonusController
         if (Model.DrawBonusOptions.Selected is not { } chosen)
             return;
         await Arena.SelectRodBonus(chosen.Id);
-        await CloseWindow();
+        Context.GoBackToPreviousState();
     }
 
     protected override void OnResumeState()

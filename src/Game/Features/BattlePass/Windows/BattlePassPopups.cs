@@ -141,7 +141,6 @@ public sealed class BattlePassBuyEnergyWindowController
     : BaseMainController<BattlePassBuyEnergyWindowView, BattlePassModel, TarnhookContext>
 {
     readonly PriceController priceController = new();
-    bool isClosing;
 
     protected override void SetupControllers()
     {
@@ -155,7 +154,7 @@ public sealed class BattlePassBuyEnergyWindowController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(
             View.buyButton.OnClick,
-            () => Context.Game.BattlePassManager.BuyEnergy(Model.Id, () => MainThread.Forget(CloseWindow()))
+            () => Context.Game.BattlePassManager.BuyEnergy(Model.Id, Context.GoBackToPreviousState)
         );
         Dispatcher.RegisterEvent(Context.Game.BattlePassManager.PassEnded, CloseWithPass);
     }
@@ -168,10 +167,8 @@ public sealed class BattlePassBuyEnergyWindowController
 
     void CloseWithPass()
     {
-        if (isClosing || !Context.Game.BattlePassManager.HasGivenWayToOthers(Model))
-            return;
-        isClosing = true;
-        Context.GoBackToPreviousState();
+        if (Context.Game.BattlePassManager.HasGivenWayToOthers(Model))
+            Context.GoBackToPreviousState();
     }
 }
 

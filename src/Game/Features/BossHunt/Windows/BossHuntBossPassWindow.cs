@@ -42,7 +42,6 @@ public sealed class BossHuntBossPassWindowController
     >
 {
     readonly PriceController priceController = new();
-    bool isLeaving;
 
     protected override BossHuntBossPassWindowViewModel CreateViewModel() =>
         View is null || Model is null
@@ -96,13 +95,11 @@ public sealed class BossHuntBossPassWindowController
         LeaveWhenOver();
     }
 
-    /// <summary>Nobody buys the pass of a hunt that has ended. It is told several times, and closes one window.</summary>
+    /// <summary>Nobody buys the pass of a hunt that has ended.</summary>
     void LeaveWhenOver()
     {
-        if (Status != Status.Active || Model.IsOnSale || isLeaving)
-            return;
-        isLeaving = true;
-        Context.GoBackToPreviousState();
+        if (!Model.IsOnSale)
+            Context.GoBackToPreviousState();
     }
 
     void Buy()

@@ -56,7 +56,7 @@ public sealed class BossHuntIntroController
         if (hunt.BossHuntEventModel is { Status.State: EventState.Finished })
         {
             game.ToastManager.ShowTextToast("events.over");
-            await CloseWindow();
+            Context.GoBackToPreviousState();
             return;
         }
         try

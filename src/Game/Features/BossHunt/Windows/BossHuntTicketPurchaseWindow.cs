@@ -33,7 +33,7 @@ public sealed class BossHuntTicketPurchaseController
     void Buy(Offer offer)
     {
         if (offer.PriceToPay is { } price)
-            Context.Game.BossHuntManager.PurchaseOffer(offer.OfferId, price, Close);
+            Context.Game.BossHuntManager.PurchaseOffer(offer.OfferId, price, Context.GoBackToPreviousState);
         else if (offer.InAppPrice is { } money)
             Pay(money, offer.Id, PurchasePackTypeEnum.BOSS_HUNT_OFFER);
     }
@@ -43,16 +43,14 @@ public sealed class BossHuntTicketPurchaseController
         if (pack is not { CanBeBought: true, InAppPrice: { } money })
             return;
         if (money is { UseAltInGamePrice: true, AltInGamePrice: { } price })
-            Context.Game.BossHuntManager.PurchaseClanPack(pack.Id, price, Close);
+            Context.Game.BossHuntManager.PurchaseClanPack(pack.Id, price, Context.GoBackToPreviousState);
         else
             Pay(money, pack.Id, PurchasePackTypeEnum.BOSS_HUNT_IAP_OFFER);
     }
 
     /// <summary>What he has bought is shown first, and may lead him elsewhere.</summary>
     void Pay(InAppPriceModel price, string id, PurchasePackTypeEnum type) =>
-        Context.Game.BossHuntManager.BuyForMoney(price, id, type, Close);
-
-    void Close() => MainThread.Forget(CloseWindow());
+        Context.Game.BossHuntManager.BuyForMoney(price, id, type, Context.GoBackToPreviousState);
 }
 
 /// <inheritdoc cref="BossHuntTicketPurchaseWindowState"/>

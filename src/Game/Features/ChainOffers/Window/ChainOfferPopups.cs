@@ -11,7 +11,8 @@ public sealed class ChainOfferNewPopupState
         ChainOfferView,
         ChainOfferModel,
         TarnhookContext
-    >
+    >,
+        IOneAtATime
 {
     [Window(typeof(ChainOfferNewPopupState), Size = WindowSize.POPUP)]
     public static readonly Template<ChainOfferView> Layout = new(
@@ -44,7 +45,8 @@ public sealed class ChainOfferMovablePopupState
         ChainOfferView,
         ChainOfferModel,
         TarnhookContext
-    >
+    >,
+        IOneAtATime
 {
     [Window(typeof(ChainOfferMovablePopupState), Size = WindowSize.POPUP)]
     public static readonly Template<ChainOfferView> Layout = new(
@@ -81,7 +83,8 @@ public sealed class ChainOfferCarouselPopupState
         ChainOfferView,
         ChainOfferModel,
         TarnhookContext
-    >
+    >,
+        IOneAtATime
 {
     [Window(typeof(ChainOfferCarouselPopupState), Size = WindowSize.POPUP)]
     public static readonly Template<ChainOfferView> Layout = new(

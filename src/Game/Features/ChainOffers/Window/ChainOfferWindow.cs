@@ -272,7 +272,7 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
                 BasePopupModel.CreateOkPopupModel(Model.ShopTitle, Phrasel.GetPhrasel(reason), PopupType.Info, "ok")
             )
             .WaitForClose();
-        await CloseWindow();
+        Context.GoBackToPreviousState();
     }
 }
 

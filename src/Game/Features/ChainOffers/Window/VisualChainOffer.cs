@@ -18,14 +18,13 @@ public sealed class VisualChainOfferPopupState
         VisualChainOfferPopupMainView,
         ChainOfferModel,
         TarnhookContext
-    >;
+    >,
+        IOneAtATime;
 
 /// <inheritdoc cref="VisualChainOfferPopupState"/>
 public sealed class VisualChainOfferPopupMainController
     : BaseMainController<VisualChainOfferPopupMainView, ChainOfferModel, TarnhookContext>
 {
-    bool isLeaving;
-
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -35,10 +34,8 @@ public sealed class VisualChainOfferPopupMainController
     /// <summary>Also when it has run out behind another window.</summary>
     void LeaveIfOver()
     {
-        if (Model.CanBeBought || isLeaving)
-            return;
-        isLeaving = true;
-        MainThread.Forget(CloseWindow());
+        if (!Model.CanBeBought)
+            Context.GoBackToPreviousState();
     }
 
     protected override void CreateDispatcher()
@@ -169,7 +166,6 @@ public sealed class LinkedChainOfferPreviewController
 {
     readonly PriceController priceController = new();
     bool isBuying;
-    bool isLeaving;
 
     protected override void SetupControllers()
     {
@@ -203,18 +199,9 @@ public sealed class LinkedChainOfferPreviewController
     void ChainOfferModelUpdate()
     {
         if (!Model.Chain.CanBeBought && !isBuying)
-            MainThread.Forget(Leave());
+            Context.GoBackToPreviousState();
         else
             View.UpdateButtonState();
-    }
-
-    /// <summary>Once, though the chain may change more than once meanwhile.</summary>
-    async Task Leave()
-    {
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        await CloseWindow();
     }
 
     async Task Buy()
@@ -232,7 +219,7 @@ public sealed class LinkedChainOfferPreviewController
             isBuying = false;
             // The chain may have run out meanwhile.
             if (hasBought || Model is { Chain.CanBeBought: false })
-                await Leave();
+                Context.GoBackToPreviousState();
         }
     }
 }

@@ -368,7 +368,7 @@ public sealed class ClanGoalRankingMainController
     async Task Close()
     {
         await View.FlyBack();
-        await CloseWindow();
+        Context.GoBackToPreviousState();
     }
 
     protected override void OnFirstResumeState()

@@ -46,7 +46,7 @@ public sealed class ClanAutoInviteMainController
             await Clans.LeaveClan();
             result = await Clans.ApplyToClan(clan);
         }
-        await CloseWindow();
+        Context.GoBackToPreviousState();
         if (result == ApplyToClanResult.Joined)
             await Clans.Open();
         else

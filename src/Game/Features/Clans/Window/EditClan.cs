@@ -36,7 +36,7 @@ public sealed class EditClanWindowController : BaseMainController<EditClanWindow
     async Task Apply()
     {
         await Context.Game.ClanManager.EditClan(Model);
-        await CloseWindow();
+        Context.GoBackToPreviousState();
     }
 }
 

@@ -98,7 +98,7 @@ public sealed class BattleRoyaleMatchingMainController
         {
             if (await Royales.LeaveRoom())
             {
-                await CloseWindow();
+                Context.GoBackToPreviousState();
                 return;
             }
         }

@@ -33,7 +33,7 @@ public sealed class ShareDuelController : BaseMainController<ShareDuelWindow, Du
         if (Status == Status.Destroyed)
             return;
         Context.Game.ToastManager.ShowTextToast("duel.shared");
-        await CloseWindow();
+        Context.GoBackToPreviousState();
     }
 }
 

@@ -78,7 +78,7 @@ public sealed class SkirmishMatchingController
     public void Cancel()
     {
         if (Context.Game.SkirmishManager.CurrentSkirmish is null)
-            MainThread.Forget(CloseWindow());
+            Context.GoBackToPreviousState();
         else if (!isFound)
             MainThread.Forget(Context.Game.SkirmishManager.CancelMatching());
     }
@@ -86,7 +86,7 @@ public sealed class SkirmishMatchingController
     void OnError()
     {
         if (!isFound)
-            MainThread.Forget(CloseWindow());
+            Context.GoBackToPreviousState();
     }
 
     void OnFound()

@@ -44,7 +44,7 @@ public sealed class SurvivalBuyHeartsController
             Context.Game.SurvivalManager.BuyLife(
                 new PriceContentModel(one.Multiple(amount)),
                 amount,
-                () => MainThread.Forget(CloseWindow())
+                Context.GoBackToPreviousState
             );
     }
 }
@@ -146,7 +146,7 @@ public sealed class SurvivalRepeatController : BaseMainController<SurvivalRepeat
     async Task Repeat()
     {
         await Context.Game.SurvivalManager.ResetSurvival();
-        await CloseWindow();
+        Context.GoBackToPreviousState();
     }
 }
 

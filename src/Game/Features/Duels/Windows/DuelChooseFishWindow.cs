@@ -56,19 +56,17 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
         base.CreateDispatcher();
         foreach (var (index, slot) in View.fishElements.Index())
             Dispatcher.RegisterEvent(slot.button.OnClick, () => Choose(index));
-        LifeTimeDispatcher.RegisterEvent(Duels.KickOut, GoBack);
+        LifeTimeDispatcher.RegisterEvent(Duels.KickOut, Context.GoBackToPreviousState);
         // The other one may go before he has chosen: the main screen shows how that has ended.
         LifeTimeDispatcher.RegisterEvent(
             Duels.DuelFinished,
             () =>
             {
                 if (!isStarted)
-                    GoBack();
+                    Context.GoBackToPreviousState();
             }
         );
     }
-
-    void GoBack() => MainThread.Forget(CloseWindow());
 
     LureModel LureOf(FishContentModel fish) => Backpack.TryGetLure(fish.Lure!.Id) ?? new(fish.Lure);
 

@@ -43,8 +43,8 @@ public sealed class DuelMatchingController : BaseController<DuelMatchingWindow, 
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.CloseButtonClicked, Cancel);
-        LifeTimeDispatcher.RegisterEvent(Duels.KickOut, GoBack);
-        LifeTimeDispatcher.RegisterEvent(Duels.DuelFinished, GoBack);
+        LifeTimeDispatcher.RegisterEvent(Duels.KickOut, Context.GoBackToPreviousState);
+        LifeTimeDispatcher.RegisterEvent(Duels.DuelFinished, Context.GoBackToPreviousState);
     }
 
     protected override void OnFirstResumeState()
@@ -67,10 +67,8 @@ public sealed class DuelMatchingController : BaseController<DuelMatchingWindow, 
     public async Task Cancel()
     {
         if (!isFound && (!Duels.IsInMatch || await Duels.CancelMatching()))
-            await CloseWindow();
+            Context.GoBackToPreviousState();
     }
-
-    void GoBack() => MainThread.Forget(CloseWindow());
 
     void OnFound()
     {

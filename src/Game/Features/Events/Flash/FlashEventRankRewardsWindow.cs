@@ -98,7 +98,7 @@ public sealed class FlashEventRankRewardsWindowMainController
             Context.Game.ClaimableRewardManager.ClaimRewards(
                 [Model.RankingReward],
                 autoClaim: false,
-                () => MainThread.Forget(CloseWindow()),
+                Context.GoBackToPreviousState,
                 ClamRewardAdditionalFlags.ForceMainPartAutoClaim
             );
     }

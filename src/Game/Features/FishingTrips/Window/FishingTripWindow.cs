@@ -121,7 +121,6 @@ public sealed class FishingTripWindowMainController
     readonly UpdatableModel<bool> duringRewardClaiming = new(false);
     FishingTripMainTargetProgressController mainTargetProgressController = null!;
     bool isClaimingMainReward;
-    bool isLeaving;
 
     FishingTripEventModel Trip => Model.FishingTripEventModel;
     FishingTripManager Manager => Context.Game.FishingTripManager;
@@ -219,13 +218,10 @@ public sealed class FishingTripWindowMainController
         LeaveWhenOver();
     }
 
-    /// <summary>Once: one change of a trip is told several times, and each step back would close another window.</summary>
     void LeaveWhenOver()
     {
-        if (isLeaving || Status != Status.Active || Trip.Status.State == EventState.Active)
-            return;
-        isLeaving = true;
-        Context.GoBackToPreviousState();
+        if (Trip.Status.State != EventState.Active)
+            Context.GoBackToPreviousState();
     }
 
     /// <summary>With the first look at a trip the server hears of it, and the very first one is explained.</summary>

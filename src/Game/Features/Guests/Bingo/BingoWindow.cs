@@ -267,7 +267,7 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
         {
             isClosing = false;
             if (next is null)
-                await CloseWindow();
+                Context.GoBackToPreviousState();
             else if (await IsBackOnTop())
                 Manager.OpenBingoWindow(next.Id);
         }

@@ -96,7 +96,7 @@ public sealed class BonanzaLureRevealController
         catch (UnansweredException)
         {
             // The cards have flown; he finds this one again with the others.
-            await CloseWindow();
+            Context.GoBackToPreviousState();
             throw;
         }
         finally

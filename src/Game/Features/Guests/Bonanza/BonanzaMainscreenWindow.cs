@@ -125,7 +125,7 @@ public sealed class BonanzaMainscreenController
     async Task ForceEnd()
     {
         await Context.Game.BonanzaManager.OnBonanzaFishingForceEnd();
-        await CloseWindow();
+        Context.GoBackToPreviousState();
     }
 }
 

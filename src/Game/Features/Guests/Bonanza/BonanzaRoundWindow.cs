@@ -61,7 +61,7 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
         if (isOver)
             return;
         isOver = true;
-        Context.Game.PopupsManager.OpenOkPopup("bonanza.gone", "bonanza.over", () => MainThread.Forget(CloseWindow()));
+        Context.Game.PopupsManager.OpenOkPopup("bonanza.gone", "bonanza.over", Context.GoBackToPreviousState);
     }
 
     protected override void CreateDispatcher()
@@ -149,7 +149,7 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
         var reward = await Bonanza.OnClaimRewardsButtonClick();
         if (reward is { IsEmpty: false })
             await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
-        await CloseWindow();
+        Context.GoBackToPreviousState();
     }
 
     /// <summary>A fish that got away is fished for again; else a card is turned.</summary>

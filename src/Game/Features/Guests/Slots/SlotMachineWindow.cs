@@ -415,7 +415,7 @@ public sealed class SlotMachineWindowController
         finally
         {
             isClosing = false;
-            await CloseWindow();
+            Context.GoBackToPreviousState();
         }
     }
 }

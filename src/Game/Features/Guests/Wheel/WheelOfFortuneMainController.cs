@@ -292,7 +292,7 @@ public sealed partial class WheelOfFortuneMainController
         finally
         {
             isClosing = false;
-            await CloseWindow();
+            Context.GoBackToPreviousState();
         }
     }
 

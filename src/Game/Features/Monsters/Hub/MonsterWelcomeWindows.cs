@@ -79,7 +79,7 @@ public sealed class MonsterFistEnterWindowController
         Model.AvailabilityModel.ShowFirstEnterTutorial = false;
         if (reward is not null)
             await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
-        await CloseWindow();
+        Context.GoBackToPreviousState();
     }
 }
 

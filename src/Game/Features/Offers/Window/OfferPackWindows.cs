@@ -201,9 +201,6 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
     readonly PriceModel price = new(0, "");
     bool isBuying;
 
-    /// <summary>The offer may change once more while its window goes.</summary>
-    bool isLeaving;
-
     protected override void SetupControllers()
     {
         base.SetupControllers();
@@ -257,15 +254,7 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
         ShowPrice();
         View.Update();
         if (!Model.CanBeBought && !isBuying)
-            MainThread.Forget(Leave());
-    }
-
-    async Task Leave()
-    {
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        await CloseWindow();
+            Context.GoBackToPreviousState();
     }
 
     void ShowPrice()
@@ -295,7 +284,7 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
         {
             isBuying = false;
             if (hasBought || Model is { CanBeBought: false })
-                await Leave();
+                Context.GoBackToPreviousState();
         }
     }
 }

@@ -14,7 +14,8 @@ public sealed class SingleRewardWindowState
         SingleRewardWindowModel,
         SingleRewardViewModel,
         RewardsContext
-    >
+    >,
+        IHandsOut
 {
     protected override bool CloseOnNativeBackButtonClicked => false;
 }

@@ -20,7 +20,8 @@ public sealed class BoosterSummaryState
         BoosterSummaryModel,
         BoosterSummaryContext
     >,
-        IOneOfMany;
+        IOneOfMany,
+        IHandsOut;
 
 /// <inheritdoc cref="BoosterSummaryState"/>
 public sealed class BoosterSummaryController

@@ -123,7 +123,7 @@ public sealed class RewardsInfoController
         }
         finally
         {
-            await CloseWindow();
+            Context.GoBackToPreviousState();
         }
     }
 }

@@ -2,7 +2,8 @@ namespace Tarnhook.Features.Rewards;
 
 /// <summary>Shows what the player has won. Its result tells whether he wants all packs opened at once.</summary>
 public sealed class RewardsWindowState
-    : BaseWindowState<RewardsWindowState, MainRewardsController, MainRewardsView, ClaimableRewardModel, RewardsContext>
+    : BaseWindowState<RewardsWindowState, MainRewardsController, MainRewardsView, ClaimableRewardModel, RewardsContext>,
+        IHandsOut
 {
     /// <summary>A reward is taken, not left.</summary>
     public override void OnNativeBackButtonClicked() { }

@@ -17,7 +17,8 @@ public sealed class SubscriptionInfoPopupState
         SubscriptionInfoPopupView,
         SubscriptionModel,
         TarnhookContext
-    >;
+    >,
+        IOneAtATime;
 
 /// <inheritdoc cref="SubscriptionInfoPopupState"/>
 public sealed class SubscriptionInfoPopupController

@@ -253,10 +253,7 @@ namespace Tarnhook.Features.Shop
                 : "3";
 
         public void OpenSubscriptionInfoPopup(SubscriptionModel subscription) =>
-            Game.GameStateMachine.ChangeState<SubscriptionInfoPopupState, SubscriptionModel>(
-                subscription,
-                Game.GameStateMachine.BringForward<SubscriptionInfoPopupState>()
-            );
+            Game.GameStateMachine.ChangeState<SubscriptionInfoPopupState, SubscriptionModel>(subscription);
 
         public void OpenSubscriptionCompareWindow(SubscriptionModel subscription) =>
             Game.GameStateMachine.ChangeState<SubscriptionCompareWindowState, SubscriptionModel>(subscription);

@@ -54,10 +54,9 @@ public sealed class FisheryCollectionController
     {
         var states = Context.Game.GameStateMachine;
         // Whoever has come from the album goes back to it.
-        if (states.States.OfType<LuresAlbumWindowState>().FirstOrDefault() is { } album)
+        if (states.GoBackTo<LuresAlbumWindowState>() is { } album)
         {
             album.ForceChangeFishery(fishery);
-            states.PopManyStates(state => state is LuresAlbumWindowState);
             return;
         }
         Context.BackToMainScreen();

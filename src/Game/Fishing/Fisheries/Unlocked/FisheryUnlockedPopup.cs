@@ -22,7 +22,8 @@ public sealed class FisheryUnlockedPopupState
         FisheryUnlockedPopupModel,
         FisheryUnlockedPopupViewModel,
         FisheryUnlockedContext
-    >
+    >,
+        IHandsOut
 {
     public override void OnNativeBackButtonClicked() => Controller.OnCloseButtonClicked();
 }

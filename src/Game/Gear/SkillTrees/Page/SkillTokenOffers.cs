@@ -111,7 +111,7 @@ public sealed class SkillTokenOffersController
         if (await game.ShopManager.Buy(item, PurchaseSourceType.SKILL_TREE) is not { } reward)
             return;
         await game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
-        await CloseWindow();
+        Context.GoBackToPreviousState();
     }
 }
 

@@ -1,0 +1,159 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Village;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Framework.Mvc;
+using Tarnhook.Framework.Root;
+using Tarnhook.Gear;
+using Tarnhook.Gear.Packs;
+using Tarnhook.Player;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+using Wallet = Tarnhook.Server.Account.Wallet;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>Levels come from better lures, so what they bring is opened above the window that makes them better.</summary>
+public sealed class NewLevelTest : IDisposable
+{
+    PlayedGame played = null!;
+
+    Game Game => played.Game;
+
+    public void Dispose() => played.Dispose();
+
+    /// <param name="packs">All are opened, though a lure is made better out of the first one.</param>
+    [Theory]
+    [InlineData(2, 1, typeof(GearWindowState))]
+    [InlineData(13, 2, typeof(VillageHubState))]
+    [InlineData(25, 3, null)]
+    public void A_lure_made_better_out_of_a_pack_closes_nothing_that_was_won(int level, int packs, Type? promised)
+    {
+        MakeLureBetterFor(level);
+        played.Press(
+            () =>
+            {
+                var window = played.Find<LevelUpWindowView>();
+                return promised is null ? window.claimButton : window.tryButton;
+            },
+            () => played.Window is not LevelUpWindowState
+        );
+
+        HashSet<IState> opened = [];
+        for (int i = 0; i < packs; i++)
+        {
+            OpenPack();
+            var pack = played.Window!;
+            Assert.True(opened.Add(pack));
+            if (i == 0)
+            {
+                var price = FindPrice();
+                played.Press(() => price, () => played.Window is CardUpgradeWindowState);
+                played.Until(() => played.Window is not CardUpgradeWindowState);
+                played.UntilOpen<BoosterCardsState>();
+                Assert.Same(pack, played.Window);
+            }
+            played.Press(() => played.Find<BoosterCardsWindow>().closeButton, () => played.Window != pack);
+        }
+
+        if (promised is not null)
+        {
+            played.Until(() => played.Window?.GetType() == promised);
+            return;
+        }
+        // A magic lure is the player's choice.
+        played.UntilOpen<MagicItemExchangeWindowState>();
+        played.Engine.Run(120);
+        Assert.IsType<MagicItemExchangeWindowState>(played.Window);
+    }
+
+    /// <param name="after">Frames in which the lure is still becoming better, or its window is about to go.</param>
+    [Theory]
+    [InlineData(6)]
+    [InlineData(60)]
+    [InlineData(84)]
+    public void Whoever_goes_to_his_stars_out_of_the_last_pack_comes_back_to_it(int after)
+    {
+        MakeLureBetterFor(7);
+        played.Engine.Tap(played.Find<LevelUpWindowView>().claimButton);
+        OpenPack();
+        var pack = played.Window;
+        played.Engine.Tap(FindPrice());
+        played.Engine.Run(after);
+
+        List<WalletElementView> wallet = [];
+        SceneTree.Top.All(wallet);
+        var pearls = wallet.FindLast(each => each.Model.ResourceId.Value == Wallet.Pearls)!;
+        played.Press(() => pearls.actionButton, () => played.Window is SimplePopupState);
+        // Past what explains them.
+        played.Press(FindMainButton, () => played.Window is StarMeterWindowState);
+        played.UntilOpen<StarMeterWindowState>();
+
+        played.Press(() => SceneTree.Top.Below<StarMeterWindow>()?.closeButton, () => played.Window == pack);
+        played.Press(() => SceneTree.Top.Below<BoosterCardsWindow>()?.closeButton, () => played.Window != pack);
+        played.UntilOpen<LuresAlbumWindowState>();
+    }
+
+    /// <summary>In its window, which lies above the album.</summary>
+    void MakeLureBetterFor(int level)
+    {
+        played = new(new Trial(level - 1));
+        played.ReachMainScreen();
+        var player = Game.PlayerManager.Player;
+        var lure = player.Backpack.Lures.First(lure => lure is { IsMysteriousLure: false, HasNextUpgrade: true });
+        Game.Command("Wallet.Add", ("resource", Wallet.Coins), ("amount", 1_000_000));
+        Game.Command(
+            "Wallet.Add",
+            ("resource", Wallet.Experience),
+            ("amount", played.Design.ExperienceFor(level)!.Value - 1)
+        );
+        GiveCards(lure);
+        Game.ShortcutManager.Open(new(ShortcutType.CARD_ALBUM));
+        played.UntilOpen<LuresAlbumWindowState>();
+        Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
+        played.UntilOpen<CardUpgradeWindowState>();
+        played.Press(() => played.Find<CardUpgradeWindowMainView>().upgradeButton, () => player.Profile.Level == level);
+        played.UntilOpen<LevelUpWindowState>();
+    }
+
+    /// <summary>As many as the next level takes, beside the lure itself.</summary>
+    void GiveCards(LureModel lure)
+    {
+        var missing = lure.NextUpgrade!.FusionQuantity + 1 - lure.Amount;
+        if (missing > 0)
+            Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", missing));
+        played.Until(() => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE);
+    }
+
+    void OpenPack()
+    {
+        played.UntilOpen<BoosterCardsState>();
+        played.Until(() =>
+        {
+            if (played.Find<BoosterCardsWindow>().summary.Node.Active)
+                return true;
+            played.Engine.Tap(KeyCode.Space);
+            return false;
+        });
+        played.UntilOpen<BoosterCardsState>();
+    }
+
+    static TkButton? FindMainButton()
+    {
+        List<TkButton> buttons = [];
+        BaseWindow.ActiveWindow?.GetGameObject().All(buttons);
+        return buttons.Find(button => button.IsMain);
+    }
+
+    /// <summary>Of a lure for which the pack has brought the last card that it took.</summary>
+    Component FindPrice()
+    {
+        List<BoosterSummaryCardElement> cards = [];
+        played.Find<BoosterCardsWindow>().All(cards);
+        var card = cards.Find(card => card.Model.Item.Lure is { IsMysteriousLure: false, HasNextUpgrade: true })!;
+        GiveCards(card.Model.Item.Lure!);
+        played.Until(() => card.upgradeButton.Node.ActiveInTree);
+        return card.upgradeButton;
+    }
+}
