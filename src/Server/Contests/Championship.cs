@@ -66,8 +66,8 @@ public sealed class Championship : CatchContest
             return;
         Player.Did(new(DeedKind.ChampionshipEnded, Rewards) { Place = state.Place, Won = state.Place == 1 });
         var prize = Player.RewardBook.Make(PrizeFor(state.Place), Source);
-        // Also without a prize he wants to know where he has ended, unless the one fish that he has is there by chance.
-        if (prize != null || state.Fish.Count(fish => fish.Points > 0) > 1)
+        // Also without a prize he wants to know where he has ended, unless he has never looked, and has one fish by chance.
+        if (prize != null || state.IsSeen || state.Fish.Count(fish => fish.Points > 0) > 1)
             Player.Send(
                 new ChampionshipRewardMessage
                 {

@@ -60,17 +60,21 @@ public sealed class ContestTest : IDisposable
         Assert.True(news.reward!.mainPart!.isClaimed);
     }
 
-    /// <summary>Nobody has to hear how he has done in what he has never looked at, or has a single fish in by chance.</summary>
-    [Fact]
-    public void Who_has_hardly_fished_in_a_championship_is_left_in_peace()
+    /// <summary>Nobody has to hear how he has done in what he has never looked at: that one fish is in it by chance.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_one_species_in_a_championship_hears_its_end_only_if_he_has_looked_at_it(bool hasLooked)
     {
         using var client = played.Enter(30);
         played.Clock.Advance(Until(DayOfWeek.Monday, hour: 12));
         client.Command("Championship.Shine", ("share", ".02"), ("species", "1"));
         Assert.True(client.Last<ChampionshipScoreUpdatedMessage>().place > 0);
+        if (hasLooked)
+            client.Send(new ChampionshipRankingRequest());
         played.Clock.Advance(3 * 24 * 3600);
         client.Send(new ChampionshipRankingRequest());
-        Assert.Empty(client.Heard.OfType<ChampionshipRewardMessage>());
+        Assert.Equal(hasLooked ? 1 : 0, client.Heard.OfType<ChampionshipRewardMessage>().Count());
     }
 
     [Theory]

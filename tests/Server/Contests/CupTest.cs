@@ -14,8 +14,8 @@ public sealed class CupTest : IDisposable
 
     // A Monday; the cup begins a week later.
     readonly HandClock clock = new(new(2030, 6, 3, 12, 0, 0, TimeSpan.Zero));
-    readonly World world;
-    readonly State.Player player;
+    World world;
+    State.Player player;
 
     public CupTest()
     {
@@ -161,6 +161,10 @@ public sealed class CupTest : IDisposable
         for (int day = 0; day < 6; day++, PassDay())
             Fish(1);
         clock.Zone = TimeZoneInfo.CreateCustomTimeZone("there", TimeSpan.FromHours(hours), "there", "there");
+        // The game hears of it when it starts again.
+        world.Dispose();
+        world = new(PlayedServer.Content, folder, clock, new SeededDice(1), _ => { }, []);
+        player = world.PlayerOf("anna");
         var week = player.Part<Cup>().Runs.Values.Single();
         clock.Advance((week.Run.End - world.Now).TotalSeconds);
         player.Beat();

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Events;
@@ -186,10 +187,17 @@ public sealed class DerbyTest : IDisposable
         Assert.Single(client.Heard.OfType<EventBuyTabUnlockReply>(), reply => reply.reward != null);
     }
 
-    /// <summary>Also where some goals bring nothing but points.</summary>
+    /// <summary>Also money, and where some goals bring nothing but points.</summary>
     [Fact]
     public void All_that_goals_have_brought_is_claimed_with_one_press()
     {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        var derbies = design.Root.reventTable.Find(each => each.id == "derby")!.@event!.baskets;
+        foreach (var goal in derbies.SelectMany(derby => derby.targetGroups).SelectMany(day => day.targets))
+            if (!string.IsNullOrEmpty(goal.rewardId))
+                // A purse.
+                goal.rewardId = "derby.many.early";
+        played.Restart(design);
         using var client = played.Enter(30);
         for (int i = 0; i < 24; i++)
             client.Command("Derby.FillGoal");
