@@ -1,9 +1,13 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.Guests;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Gear;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Guests;
 using Tarnhook.Server.Developers;
+using Tarnhook.Tests.Play.Fishing;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
@@ -13,8 +17,11 @@ public sealed class BonanzaTests : IDisposable
 {
     readonly PlayedGame played = new(new Trial(30, DayOfWeek.Tuesday));
 
+    readonly Angler angler;
+
     public BonanzaTests()
     {
+        angler = new(played);
         played.ReachMainScreen();
         played.Game.Command("Welcome.Call", ("guest", "bonanza"));
         played.Until(() => Bonanza.Visit.IsOn);
@@ -119,6 +126,100 @@ public sealed class BonanzaTests : IDisposable
         played.Engine.Run(60);
         played.Until(() => !played.Game.GameStateMachine.IsChanging);
         Assert.Contains(played.Game.GameStateMachine.States, state => state is BonanzaRoundWindowState);
+    }
+
+    /// <summary>Turns the next card and goes to the water of its fish.</summary>
+    BonanzaRoundFishModel GoToWater()
+    {
+        var card = Bonanza.CurrentRound!.GetCurrentBonanzaRoundFish()!;
+        played.Press(
+            () => played.Find<BonanzaRoundWindow>().revealButton,
+            () => played.Window is BonanzaLureRevealWindowState
+        );
+        played.UntilOpen<BonanzaLureRevealWindowState>();
+        played.Press(
+            () => SceneTree.Top.Below<BonanzaLureRevealWindow>()?.leftFishChoseButton,
+            () => played.Window is BonanzaMainscreenWindowState
+        );
+        played.UntilOpen<BonanzaMainscreenWindowState>();
+        return card;
+    }
+
+    void Cast()
+    {
+        played.Engine.Run(30);
+        played.Engine.Tap(played.Find<BonanzaMainscreenWindow>().castButton);
+        angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_CATCH) && angler.Fishing.CurrentManager!.CanCancel);
+        played.Engine.Run(10);
+    }
+
+    [Fact]
+    public void A_cast_taken_back_before_the_bite_costs_nothing_and_brings_the_same_fish_again()
+    {
+        var card = GoToWater();
+        for (int cast = 0; cast < 4; cast++)
+        {
+            Cast();
+            Assert.Equal(card.FishId, angler.Fight!.MainFish.Fish!.Id);
+            played.Engine.Tap(KeyCode.Escape);
+            played.UntilOpen<BonanzaMainscreenWindowState>();
+            played.Engine.Run(60);
+            Assert.Null(SceneTree.Top.Below<ToastElement>());
+        }
+        Assert.True(card.IsLureUnused);
+        Assert.Empty(played.Refusals);
+    }
+
+    [Theory]
+    [InlineData("given up")]
+    [InlineData("missed")]
+    public void A_fish_that_got_away_is_still_there_once_and_then_the_next_card_follows(string how)
+    {
+        var card = GoToWater();
+        Cast();
+        angler.WaitForBite();
+        if (how == "given up")
+        {
+            played.Engine.Tap(KeyCode.Escape);
+            angler.GiveUp();
+        }
+        played.UntilOpen<BonanzaMainscreenWindowState>();
+        played.Until(() => SceneTree.Top.Below<ToastElement>() is not null);
+        played.Engine.Run(30);
+        played.Shoot("bonanza-still-there");
+
+        Cast();
+        Assert.Equal(card.FishId, angler.Fight!.MainFish.Fish!.Id);
+        angler.WaitForBite();
+        played.Engine.Tap(KeyCode.Escape);
+        angler.GiveUp();
+        played.UntilOpen<BonanzaRoundWindowState>();
+        played.Engine.Run(60);
+        played.Shoot("bonanza-lost");
+        Assert.False(card.IsLureUnused);
+        Assert.Empty(played.Refusals);
+    }
+
+    [Theory]
+    [InlineData("back")]
+    [InlineData("end")]
+    public void Whoever_leaves_before_the_first_card_has_his_tokens_back(string way)
+    {
+        var tokens = Bonanza.Money.First();
+        int paid = tokens.Amount;
+        if (way == "back")
+            played.Engine.Tap(KeyCode.Escape);
+        else
+        {
+            played.Engine.Tap(played.Find<BonanzaRoundWindow>().giveUpButton);
+            played.AcceptLoss();
+        }
+        played.UntilOpen<MainScreenWindowState>();
+        played.Until(() => tokens.Amount == paid + BonanzaRules.Price);
+        played.Engine.Run(40);
+        played.Shoot($"bonanza-left-{way}");
+        Assert.Null(Bonanza.CurrentRound);
+        Assert.Empty(played.Refusals);
     }
 
     void Wait(Task task)

@@ -429,11 +429,7 @@ public sealed class ClanTests : IDisposable
             () => SceneTree.Top.Below<ClanInviteCardView>()?.joinButton,
             () => played.Window is SimplePopupState
         );
-        played.UntilOpen<SimplePopupState>();
-        played.Engine.Run(30);
-        List<TkButton> answers = [];
-        played.Find<SimpleMainPopupView>().FooterView.All(answers);
-        played.Engine.Tap(answers.Find(answer => !answer.IsMain)!);
+        played.AcceptLoss();
     }
 
     /// <summary>He would have neither of them.</summary>

@@ -280,6 +280,16 @@ public sealed class PlayedGame : IDisposable
         });
     }
 
+    /// <summary>Where he is asked whether he gives something up: no key says yes.</summary>
+    public void AcceptLoss()
+    {
+        UntilOpen<SimplePopupState>();
+        Engine.Run(30);
+        List<TkButton> answers = [];
+        Find<SimpleMainPopupView>().FooterView.All(answers);
+        Engine.Tap(answers.Find(answer => !answer.IsMain)!);
+    }
+
     /// <summary>Opens the door of the main screen that leads there, and presses its plank.</summary>
     /// <param name="key">Of the name on the plank.</param>
     public void Choose(string key)

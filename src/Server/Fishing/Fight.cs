@@ -221,12 +221,15 @@ public sealed class Fight : PlayerPart
     /// <summary>After a cast: by then it has bitten, and is fought with or gone.</summary>
     double MostWait => Look + (Rules.timeToCatch?.max ?? 0) + Rules.waitMaxTime;
 
-    /// <summary>Only before the strike. Who fights first has lost the fish, whatever the client calls it.</summary>
+    /// <summary>It may not have bitten yet. Who fights first has lost the fish, whatever the client calls it.</summary>
+    internal bool IsEarly => Hooked is { } hooked && (World.Now - hooked.Since).TotalSeconds <= MostWait;
+
+    /// <summary>Only before the strike.</summary>
     internal void LetGo()
     {
         if (Hooked is not { } hooked)
             return;
-        hooked.IsLetGo = (World.Now - hooked.Since).TotalSeconds <= MostWait;
+        hooked.IsLetGo = IsEarly;
         End(isCaught: false);
     }
 

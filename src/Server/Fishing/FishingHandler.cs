@@ -94,11 +94,13 @@ public sealed class FishingHandler : Handler
         var water = World.Content.Lures[player.Fight.Hooked!.Lure].fisheryId!;
         bool atOnce =
             claims && request.instantCatchUsed && !player.Fight.Hooked.MustBeFought && player.SavedCatches.Use(water);
+        // Who takes his cast back before anything has bitten has lost nothing.
+        bool isTakenBack = !claims && request.beforeBite && player.Fight.IsEarly;
         var (hooked, isCaught) = player.Fight.End(claims, atOnce);
         var bite = new Bite(World.Content.Fish[hooked.Fish], hooked.Share) { Usual = hooked.Usual };
         if (!isCaught && request.result != FinishFishingRequest.FishingResult.CANCELED)
             player.SavedCatches.InARow = 0;
-        if (!isCaught)
+        if (!isCaught && !isTakenBack)
             player.Did(
                 new(DeedKind.FishLost, hooked.Fish)
                 {

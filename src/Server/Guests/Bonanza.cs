@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules;
 using Tarnhook.Rules.Catches;
 using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Guests;
@@ -7,6 +8,7 @@ using Tarnhook.Server.Account;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 using Tarnhook.Server.Vanity;
 
@@ -49,6 +51,9 @@ namespace Tarnhook.Server.Guests
 
         internal int Points => Cards.Sum(card => card.Points);
         internal bool IsEnded => Cards.TrueForAll(card => card.IsUsed);
+
+        /// <summary>No card was turned.</summary>
+        internal bool IsUntouched => Cards.TrueForAll(card => card.Fish == "");
         internal BonanzaCard? Next => Cards.Find(card => !card.IsUsed);
     }
 
@@ -58,7 +63,11 @@ namespace Tarnhook.Server.Guests
     /// </summary>
     public sealed class Bonanza : RunPart<Bonanza.Visit>
     {
-        public sealed class Visit : RunState;
+        public sealed class Visit : RunState
+        {
+            /// <summary>Rounds of which a card was turned.</summary>
+            public int Rounds { get; set; }
+        }
 
         public const string Name = "bonanza";
 
@@ -93,7 +102,7 @@ namespace Tarnhook.Server.Guests
         {
             if (Round is not { } round)
                 return;
-            if (round.Cards.TrueForAll(card => card.IsUntried))
+            if (!round.IsUntouched && round.Cards.TrueForAll(card => card.IsUntried))
                 Player.Wallet[Wallet.Tokens] += BonanzaRules.Price;
             if (round.Next is { IsUntried: true } open)
                 for (; open.Exchanges > 0; open.Exchanges--)
@@ -169,12 +178,15 @@ namespace Tarnhook.Server.Guests
         {
             if (Round is { } open)
                 return Describe(open);
-            RefusedException.Unless(Now != null && eventId == Design.id, $"no \"{eventId}\" is on");
+            var visit = Now;
+            RefusedException.Unless(visit != null && eventId == Design.id, $"no \"{eventId}\" is on");
             var fish = Known();
             RefusedException.Unless(fish.Count > 0, "the player has no lure for any fish");
             Player.Wallet.Take(Wallet.Tokens, BonanzaRules.Price);
+            // Whoever ends a round before its first card finds the same ladder again: nobody draws anew for nothing.
+            var dice = new SeededDice(Seeds.Of($"{visit!.Run.Id} {visit.Rounds} {Player.Profile.Number}"));
             // One whose look the player has already is not drawn again.
-            var difficulty = World.Dice.Pick(
+            var difficulty = dice.Pick(
                 Difficulties,
                 each =>
                     each.thresholds.Exists(step => step.rewards.Exists(reward => LookReward.IsOwned(Player, reward)))
@@ -278,8 +290,10 @@ namespace Tarnhook.Server.Guests
         public BonanzaRoundFishRedrawState Turn(int id)
         {
             var card = Open(id);
+            if (Round!.IsUntouched)
+                Now?.Rounds += 1;
             if (card.Fish == "")
-                card.Fish = Draw(Round!, card).id;
+                card.Fish = Draw(Round, card).id;
             return Tell(card);
         }
 
@@ -369,7 +383,8 @@ namespace Tarnhook.Server.Guests
                 card.IsUsed = ++card.Tries >= Tries;
             else
                 return;
-            round.IsFishing = false;
+            // One that is still there bites again.
+            round.IsFishing = !card.IsUsed;
             Player.Send(new BonanzaRoundNotification { round = Describe(round) });
         }
 
@@ -406,10 +421,16 @@ namespace Tarnhook.Server.Guests
 
         const string Source = "Bonanza";
 
-        /// <summary>What was reached stays the player's.</summary>
+        /// <summary>What was reached stays the player's. Before the first card it has cost nothing, and was none.</summary>
         public void GiveUp(int id)
         {
             var round = Asked(id);
+            if (round.IsUntouched)
+            {
+                Player.Wallet[Wallet.Tokens] += BonanzaRules.Price;
+                Round = null;
+                return;
+            }
             var won = Reached(round).ToList();
             End(round);
             if (won.Count > 0)

@@ -89,17 +89,74 @@ public sealed class BonanzaTest : Visitor
         Assert.Equal((BonanzaRoundFishStatus.USED, 0), (round.fishes[0].status, round.fishes[0].fishingScore));
     }
 
-    [Fact]
-    public void A_round_that_the_end_of_the_visit_takes_before_its_first_fish_is_landed_costs_nothing()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_round_that_the_end_of_the_visit_takes_before_its_first_fish_is_landed_costs_nothing(bool hasCast)
     {
         using var client = Enter("bonanza");
         int id = Start(client).roundId;
-        Turn(client, id);
-        var other = client.Ask<BonanzaRoundRedrawFishReply>(new BonanzaRoundRedrawFishRequest { roundId = id });
-        Assert.True(Tokens(client) < 97);
-        Cast(client, id, other.redrawState!.newFishId!);
+        if (hasCast)
+        {
+            Turn(client, id);
+            var other = client.Ask<BonanzaRoundRedrawFishReply>(new BonanzaRoundRedrawFishRequest { roundId = id });
+            Assert.True(Tokens(client) < 97);
+            Cast(client, id, other.redrawState!.newFishId!);
+        }
         played.Clock.Advance(3 * 24 * 3600);
         Assert.Equal(100, Tokens(client));
+    }
+
+    [Fact]
+    public void Who_ends_a_round_before_its_first_card_has_his_tokens_again_and_comes_back_to_the_same_ladder()
+    {
+        using var client = Enter("bonanza");
+        var ladders = new HashSet<string?>();
+        for (int time = 0; time < 12; time++)
+        {
+            var round = Start(client);
+            ladders.Add(round.difficultyId);
+            GiveUp(round.roundId);
+            Assert.Equal(100, Tokens(client));
+        }
+        Assert.Single(ladders);
+
+        int id = Start(client).roundId;
+        Turn(client, id);
+        GiveUp(id);
+        Assert.Equal(97, Tokens(client));
+
+        void GiveUp(int round) =>
+            client.Ask<BonanzaRoundGiveUpReply>(new BonanzaRoundGiveUpRequest { roundId = round });
+    }
+
+    [Fact]
+    public void A_cast_taken_back_before_the_bite_is_no_try_unless_there_was_time_to_fight()
+    {
+        using var client = Enter("bonanza");
+        int id = Start(client).roundId;
+        string fish = Turn(client, id).oldFishId!;
+        Cast(client, id, fish);
+        for (int cast = 0; cast < 4; cast++)
+        {
+            TakeBack(after: 5);
+            Assert.Equal(fish, client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish!.id);
+        }
+        TakeBack(after: 60);
+        client.Ask<StartFishingReply>(new StartFishingRequest());
+        TakeBack(after: 60);
+        Assert.Equal(
+            BonanzaRoundFishStatus.USED,
+            client.Heard.OfType<BonanzaRoundNotification>().Last().round!.fishes[0].status
+        );
+
+        void TakeBack(int after)
+        {
+            played.Clock.Advance(after);
+            client.Send(
+                new FinishFishingRequest { result = FinishFishingRequest.FishingResult.CANCELED, beforeBite = true }
+            );
+        }
     }
 
     [Fact]

@@ -40,7 +40,13 @@ public class DefaultMinigameProtocol(Game game) : MinigameProtocol(game)
 
     public override async Task<bool> OnFinishFishing()
     {
-        var request = Report(new FinishFishingRequest { result = ConvertResult(Minigame.MinigameResult) });
+        var request = Report(
+            new FinishFishingRequest
+            {
+                result = ConvertResult(Minigame.MinigameResult),
+                beforeBite = Minigame.PreviousStatus is MinigameStatus.ROD_THROWING or MinigameStatus.WAIT_FOR_CATCH,
+            }
+        );
         var reply = await Fishing.FinishFishing(request);
         Minigame.FinishFishing(reply, Game.SubscriptionsManager.HasFishingRewardsFishCapIncrease);
         return reply.successInfo is not null;

@@ -60,6 +60,9 @@ namespace Tarnhook.Fishing.Fight
         Task<FightTerms>? answer;
         FightWindows? windows;
 
+        /// <summary>Ends when the server has said how the last fight has ended. Who gives up is back before that.</summary>
+        public Task Judged { get; private set; } = Task.CompletedTask;
+
         public MinigameModel? CurrentMinigame { get; private set; }
         public IMinigameManager? CurrentManager { get; private set; }
         public IMinigameProtocol? CurrentProtocol { get; private set; }
@@ -489,7 +492,7 @@ namespace Tarnhook.Fishing.Fight
                     SoundController.PlayGiant();
                     break;
                 case FightEventKind.Ended when CurrentProtocol is { } protocol:
-                    MainThread.Forget(Finish(minigame, manager, protocol));
+                    MainThread.Forget(Judged = Finish(minigame, manager, protocol));
                     break;
                 case FightEventKind.GaveUp:
                     failure ??= "fishing.noAnswer";

@@ -75,24 +75,34 @@ public sealed class BonanzaMainscreenController
         Dispatcher.RegisterEvent(lureCard.LureCardClicked, _ => lureCard.ShowDetailWindow());
     }
 
-    /// <summary>After a fight the round goes on, unless the fish is still there.</summary>
+    /// <summary>The fish can be fished for. Once the visit has ended it would count for nothing.</summary>
+    bool IsThere => card is { IsLureUnused: true } && Context.Game.BonanzaManager.CurrentRound == Model;
+
     protected override void OnResumeState()
     {
         base.OnResumeState();
         card ??= Model.GetCurrentBonanzaRoundFish();
-        if (card is not { IsLureUnused: true } || Context.Game.BonanzaManager.CurrentRound != Model)
+        if (!IsThere)
         {
             Context.GoBackToPreviousState();
             return;
         }
-        if (hasFished)
-        {
-            Context.Game.ToastManager.ShowTextToast("bonanza.stillThere");
-            // The server lets it bite once more.
-            MainThread.Forget(Context.Game.BonanzaManager.OnRoundRedrawFishChosen(card.FishId));
-        }
-        hasFished = false;
         View.Show(Context.Game.PlayerManager.Player);
+        if (hasFished)
+            MainThread.Forget(GoOn());
+    }
+
+    /// <summary>After a fight the round goes on, unless the fish is still there.</summary>
+    async Task GoOn()
+    {
+        await Context.Game.FishingManager.Judged;
+        if (Status != Status.Active)
+            return;
+        hasFished = false;
+        if (!IsThere)
+            Context.GoBackToPreviousState();
+        else if (card!.GotAway)
+            Context.Game.ToastManager.ShowTextToast("bonanza.stillThere");
     }
 
     void StartFishing()
@@ -100,11 +110,11 @@ public sealed class BonanzaMainscreenController
         if (
             Context.Game.LegacyWindowManager.IsBlocking
             || Context.Game.GameStateMachine.IsChanging
+            || !Context.Game.FishingManager.Judged.IsCompleted
             || Context.Game.FisheryManager.CurrentFisheryModel is not { } fishery
         )
             return;
-        // The round has ended with the visit: this fish would count for nothing.
-        if (Context.Game.BonanzaManager.CurrentRound != Model)
+        if (!IsThere)
         {
             Context.GoBackToPreviousState();
             return;

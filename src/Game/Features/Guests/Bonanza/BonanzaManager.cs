@@ -214,8 +214,22 @@ namespace Tarnhook.Features.Guests
             return arrived.Task;
         }
 
-        /// <summary>Whichever way the player has left the cards, the news of the visit reach him again.</summary>
-        public void GoBack() => EventAvailabilityModel.UnlockUpdates();
+        /// <summary>
+        /// Whichever way the player has left the cards, the news of the visit reach him again. Who has turned none has his
+        /// tokens back, and pays when he comes again.
+        /// </summary>
+        public void GoBack()
+        {
+            EventAvailabilityModel.UnlockUpdates();
+            if (CurrentRound is { IsUntouched: true } && !Game.GameStateMachine.IsReleased)
+                MainThread.Forget(GiveBack());
+        }
+
+        async Task GiveBack()
+        {
+            await OnCloseButtonClick();
+            Game.ToastManager.ShowTextToast("bonanza.untouched");
+        }
 
         /// <summary>Gives the round up; what was reached comes on the main screen.</summary>
         public async Task OnCloseButtonClick()

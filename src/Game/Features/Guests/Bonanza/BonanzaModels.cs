@@ -206,6 +206,9 @@ public sealed class BonanzaRoundModel : UpdatableModel, IFightContest
     public BonanzaRoundFishRedrawStateModel? RedrawModel { get; private set; }
     public bool ReachedAnyThreshold => Thresholds.Count > 0 && FishingScoreSum.Value >= Thresholds[0].MinFishingScore;
 
+    /// <summary>No card was turned: as yet the round costs nothing.</summary>
+    public bool IsUntouched => RedrawModel is null && Fishes.TrueForAll(fish => fish.FishId == "");
+
     public BonanzaRoundFishModel? GetCurrentBonanzaRoundFish() => Fishes.Find(fish => fish.IsLureUnused);
 
     /// <summary>-1 when all are used.</summary>

@@ -131,7 +131,7 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
     void GiveUp() =>
         Context.Game.PopupsManager.OpenLossPopup(
             "bonanza_giveup_title",
-            "bonanza_giveup_desc",
+            Model.IsUntouched ? "bonanza.untouched" : "bonanza_giveup_desc",
             () =>
                 MainThread.Forget(
                     Busy(async () =>

@@ -69,7 +69,7 @@ namespace Tarnhook.Ui.Shared
         IToastModel? shown;
         bool isActive;
 
-        /// <summary>The last window that has an opinion wants no toasts.</summary>
+        /// <summary>The uppermost window that has an opinion wants no toasts.</summary>
         bool isKeptBack;
 
         /// <summary>Whose title all but an answer would cover.</summary>
@@ -205,8 +205,11 @@ namespace Tarnhook.Ui.Shared
         {
             if (window is null)
                 return;
-            if (window.ToastMode != ToastMode.NONE)
-                isKeptBack = window.ToastMode == ToastMode.BLOCK;
+            isKeptBack =
+                Game
+                    .LegacyWindowManager.OpenWindows(WindowLayer.WINDOW)
+                    .LastOrDefault(open => open.ToastMode != ToastMode.NONE)
+                    is { ToastMode: ToastMode.BLOCK };
             isAtWater = window.ToastMode == ToastMode.UNBLOCK;
             isAtPopup = window.WindowSize == WindowSize.POPUP;
             ShowOrHide();
