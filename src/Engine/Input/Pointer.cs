@@ -10,11 +10,8 @@ public static class Pointer
     // Window pixels at density 1: a hand is never quite still.
     const float DragThreshold = 10;
 
-    /// <summary>Seconds in which a second click is one of the same hand, which has not seen yet what the first one did.</summary>
-    public const float DoubleClick = .4f;
-
-    // Seconds in which it has seen that, but not read it.
-    const float Unread = .8f;
+    // Seconds in which a second click is one of the same hand, which has not seen yet what the first one did.
+    const float DoubleClick = .4f;
 
     static readonly List<Touch> Now = [];
     static readonly List<Hit> Under = [];
@@ -22,7 +19,7 @@ public static class Pointer
     static readonly PointerEvent Hover = new();
     static Node? over;
     static bool hovers;
-    static (Vector2 At, float Time)? lastClick;
+    static (Vector2 At, float Time, bool IsDouble)? lastClick;
 
     /// <summary>Of the mouse, or of the finger that moved last.</summary>
     public static Vector2 Position { get; private set; }
@@ -216,8 +213,14 @@ public static class Pointer
             PressedAt = input.At,
             Target = target,
             EligibleForClick = input.Button == Primary,
-            Doubles = input.Button == Primary ? DoubledAt(input.At) : null,
         };
+        if (
+            input.Button == Primary
+            && lastClick is { } last
+            && Vector2.Distance(input.At, last.At) < DragThreshold * Screen.Density
+        )
+            // Of many in a row each second one doubles the one before.
+            (e.Follows, e.IsDouble) = (last.Time, !last.IsDouble && Clock.Now - last.Time < DoubleClick);
         var clicked = PointerHandlers.Find<IPointerClick>(target);
         var grip = new Grip(e)
         {
@@ -258,9 +261,8 @@ public static class Pointer
             var e = grip.Event;
             Grips.RemoveAt(at);
             PointerHandlers.Tell<IPointerUp>(grip.Pressed, e);
-            // Of many in a row each second one doubles the one before.
             if (e.EligibleForClick)
-                lastClick = Clock.Now - e.Doubles < DoubleClick ? null : (input.At, Clock.Now);
+                lastClick = (input.At, Clock.Now, e.IsDouble);
             if (
                 e.EligibleForClick
                 && grip.Clicked is { IsDestroyed: false } clicked
@@ -277,13 +279,6 @@ public static class Pointer
         Hover.Screen = input.At;
         Enter(input.Id == 0 ? TopAt(input.At) : null);
     }
-
-    static float? DoubledAt(Vector2 at) =>
-        lastClick is { } first
-        && Clock.Now - first.Time < Unread
-        && Vector2.Distance(at, first.At) < DragThreshold * Screen.Density
-            ? first.Time
-            : null;
 
     static int GripOf(InputEvent input) =>
         Grips.FindIndex(g => g.Event.Id == input.Id && g.Event.Button == input.Button);

@@ -19,11 +19,11 @@ public sealed class PointerEvent
     /// <summary>Whoever clears it keeps the release from becoming a click.</summary>
     public bool EligibleForClick { get; set; }
 
-    /// <summary>
-    /// When the click was that this one follows, at the same place and before anybody could read what that one did; none for a
-    /// first one.
-    /// </summary>
-    public float? Doubles { get; internal init; }
+    /// <summary>When the click before this one was, at the same place; none if that was elsewhere.</summary>
+    public float? Follows { get; internal set; }
+
+    /// <summary>It follows so soon that nobody has seen yet what the first one did.</summary>
+    public bool IsDouble { get; internal set; }
 
     /// <summary>The point in the space of a node.</summary>
     public Vector2 In(INode n) => n.Node.FromScreen(Screen);

@@ -89,7 +89,7 @@ public partial class GameStateMachine : StateMachine<Game>
     /// <summary>A window goes without being asked to, and so many seconds later everybody has noticed.</summary>
     public void LeaveByItself(float noticing) => hasNoticedAt = Clock.Now + noticing;
 
-    /// <summary>Who presses a key now has still meant the window that has gone by itself.</summary>
+    /// <summary>Who presses now has still meant the window that has gone by itself.</summary>
     public bool HasJustLeft => Clock.Now < hasNoticedAt;
 
     /// <summary>The back key reaches the top window, unless something covers all windows or a change is under way.</summary>

@@ -269,17 +269,25 @@ public class TkButton
         DoStateTransition(CurrentItemState, false);
     }
 
-    /// <summary>
-    /// The second half of a double click, on what may have come up under the pointer since the first; a price also if it
-    /// follows more slowly.
-    /// </summary>
+    /// <summary>The second half of a double click, on what may have come up under the pointer since the first.</summary>
     bool IsUnseen(PointerEvent e) =>
-        e.Doubles is { } first
-        && (
-            Clock.Now - first < Pointer.DoubleClick
-                ? CountsOnce || BaseWindow.HasChangedSince(first)
-                : HasPrice && (isThereSince >= first || BaseWindow.HasChangedSince(first))
-        );
+        e is { IsDouble: true, Follows: { } first } && (CountsOnce || BaseWindow.HasChangedSince(first))
+        || HasPrice && IsUnread(e);
+
+    /// <summary>
+    /// A price that has come up where the hand has pressed just before, or as a window has gone by itself that the press was
+    /// meant for.
+    /// </summary>
+    bool IsUnread(PointerEvent e)
+    {
+        const float Seeing = .4f,
+            Reading = .8f;
+        float? since =
+            e.Follows is { } last && Clock.Now - last < Reading ? last
+            : Game.Instance is { GameStateMachine.HasJustLeft: true } ? Clock.Now - Seeing
+            : null;
+        return since is { } time && (isThereSince >= time || BaseWindow.HasChangedSince(time));
+    }
 
     public virtual void Submit(PointerEvent e)
     {
