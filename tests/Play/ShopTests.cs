@@ -52,6 +52,38 @@ public sealed class ShopTests : IDisposable
         played.Until(() => !hand.Node.Active);
     }
 
+    /// <summary>The price lies where "All mine" was.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_still_means_the_prize_does_not_buy_the_same_again(bool isImpatient)
+    {
+        var pearls = played.Game.PlayerManager.Player.Resources.HardCurrency;
+        var hand = Take("sonar.buff");
+        played.Engine.Run(60);
+        played.Engine.Tap(hand.buy);
+        played.UntilOpen<RewardsWindowState>();
+        int paid = pearls.Amount;
+        played.Engine.Run(60);
+        if (isImpatient)
+        {
+            var button = hand.buy.Node;
+            var at = button.ToScreen(new(button.Rect.At(.5f, .5f), 0));
+            played.Engine.Tap(at);
+            played.Engine.Run(36);
+            played.Engine.Tap(at);
+        }
+        else
+        {
+            played.Until(() => played.Window is ShopWindowState { IsActive: true });
+            played.Engine.Run(6);
+            played.Engine.Tap(hand.buy);
+        }
+        played.Engine.Run(90);
+        played.UntilOpen<ShopWindowState>();
+        Assert.Equal(paid, pearls.Amount);
+    }
+
     [Fact]
     public void Who_was_led_away_with_three_in_his_hand_takes_one_the_next_time()
     {
