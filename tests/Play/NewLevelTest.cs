@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Village;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Mvc;
@@ -93,6 +94,40 @@ public sealed class NewLevelTest : IDisposable
         played.Press(() => SceneTree.Top.Below<StarMeterWindow>()?.closeButton, () => played.Window == pack);
         played.Press(() => SceneTree.Top.Below<BoosterCardsWindow>()?.closeButton, () => played.Window != pack);
         played.UntilOpen<LuresAlbumWindowState>();
+    }
+
+    /// <param name="packs">Open by themselves where he is.</param>
+    /// <param name="last">A choice is still his, and a pack that he had just begun to open is listed.</param>
+    [Theory]
+    [InlineData(25, false, 3, typeof(MagicItemExchangeWindowState))]
+    [InlineData(13, true, 1, typeof(BoosterSummaryState))]
+    public void Whoever_goes_fishing_out_of_a_new_level_still_sees_what_it_has_brought(
+        int level,
+        bool isOpening,
+        int packs,
+        Type last
+    )
+    {
+        MakeLureBetterFor(level);
+        if (isOpening)
+        {
+            played.Press(() => played.Find<LevelUpWindowView>().laterButton, () => played.Window is BoosterCardsState);
+            played.UntilOpen<BoosterCardsState>();
+        }
+        Game.StarMeterManager.OpenStarMeterWindow();
+        played.Until(() => played.Window is StarMeterTutorialWindowState);
+        played.Press(FindMainButton, () => played.Window is StarMeterWindowState);
+        played.UntilOpen<StarMeterWindowState>();
+        // To fish there.
+        played.Press(FindMainButton, () => played.Window is not StarMeterWindowState);
+
+        for (int i = 0; i < packs; i++)
+        {
+            OpenPack();
+            var pack = played.Window;
+            played.Press(() => played.Find<BoosterCardsWindow>().closeButton, () => played.Window != pack);
+        }
+        played.Until(() => played.Window?.GetType() == last);
     }
 
     /// <summary>In its window, which lies above the album.</summary>

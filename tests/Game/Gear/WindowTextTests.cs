@@ -86,6 +86,8 @@ public sealed class WindowTextTests : IDisposable
     public void Nothing_is_cut_and_nothing_overlaps_where_something_is_won(string language)
     {
         played.Until(() => LocalizationsService.Setup(language).IsCompleted);
+        // What is left without being taken would open its packs elsewhere.
+        played.Game.RewardManager.SilentAutoClaimMode = true;
         var look = new WindowLook(played, language);
         look.At<RewardsWindowState, ClaimableRewardModel>("rewards", Reward());
         look.At<SingleRewardWindowState, SingleRewardWindowModel>("rewards-list", List(3));

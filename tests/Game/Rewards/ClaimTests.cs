@@ -113,9 +113,13 @@ public sealed class ClaimTests : IDisposable
         engine.Run(30);
         engine.Tap(View<MainRewardsView>().rewardsInfoView.claimButton);
         Until(() => Top is BoosterCardsState { IsActive: true });
-        // The stack is cleared while the pack is still closed.
-        Game.Instance.GameStateMachine.PopManyStates(state => state == shore);
-        Until(() => Top is SimplePopupState { IsActive: true });
+        // The stack is cleared while the pack is still closed: he is asked what he keeps of it, and told what was in it.
+        foreach (var next in new[] { typeof(BoosterCardsState), typeof(BoosterSummaryState), typeof(SimplePopupState) })
+        {
+            var before = Top;
+            Game.Instance.GameStateMachine.PopManyStates(state => state == shore);
+            Until(() => Top is { IsActive: true } && Top != before && Top.GetType() == next);
+        }
         Assert.Equal((0, false, true), (ends, reward.MainPart.IsClaimed, reward.Boosters[0].IsClaimed));
         Game.Instance.GameStateMachine.RemoveLastState();
         Until(() => ends > 0);

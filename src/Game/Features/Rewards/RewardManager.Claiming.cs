@@ -35,7 +35,7 @@ public partial class RewardManager
     public Task ShowAndClaimAsync(ClaimableRewardModel? reward) => ShowAndClaimAsync([reward]);
 
     public Task ShowAndClaimAsync(IEnumerable<ClaimableRewardModel?> rewards) =>
-        claims.Claim(rewards, ClaimShows.Packs);
+        claims.Claim(rewards, SilentAutoClaimMode ? ClaimShows.Nothing : ClaimShows.Packs);
 
     /// <summary>Claims without any window; chance takes what there is to choose.</summary>
     public void SilentAutoClaim(IEnumerable<ClaimableRewardModel?> rewards, Action? onFinish = null) =>

@@ -85,7 +85,7 @@ sealed class RewardClaims(Game game, PartClaims parts)
                 else if (part.IsMagicItemsPart && shows != ClaimShows.Nothing && CanAsk)
                     isComplete &= await ShowMagicItem(reward, part);
                 else if (!part.IsMainPart && !part.IsEmpty && shows.HasFlag(ClaimShows.Packs))
-                    isComplete &= await ShowPack(reward, part);
+                    isComplete &= await ShowPack(reward, part, unseen);
                 else
                 {
                     if (shows.HasFlag(ClaimShows.Choices))
@@ -113,12 +113,22 @@ sealed class RewardClaims(Game game, PartClaims parts)
         return (await Answer(claim), isInHurry);
     }
 
-    async Task<bool> ShowPack(ClaimableRewardModel reward, ClaimableRewardPartModel part)
+    /// <param name="unseen">Gets it when the player was led elsewhere before he has seen all of its cards.</param>
+    async Task<bool> ShowPack(
+        ClaimableRewardModel reward,
+        ClaimableRewardPartModel part,
+        List<ClaimableRewardPartModel> unseen
+    )
     {
         Task<bool>? claim = null;
         var window = game.GameStateMachine.ChangeState<BoosterCardsState, ClaimableRewardPartModel>(part);
         window.summary.Add(() => claim ??= Claim(reward, part));
         await window.WaitForClose();
+        if (claim is null)
+        {
+            unseen.Add(part);
+            await AskWhatToKeep(reward, part);
+        }
         return await Answer(claim ??= Claim(reward, part));
     }
 

@@ -2,7 +2,7 @@ namespace Tarnhook.Features.Rewards;
 
 /// <summary>
 /// Hands out the rewards that a window shows. The window stays below the packs until all are open, and closes then.
-/// Should it go before, the rewards are claimed without a word.
+/// Should it go before, because the player is led elsewhere, they open there.
 /// </summary>
 /// <param name="isOnTop">Whether nothing lies over the window.</param>
 sealed class RewardHandOver(
@@ -34,7 +34,7 @@ sealed class RewardHandOver(
     {
         isOver = true;
         if (!hasBegun)
-            manager.SilentAutoClaim(rewards);
+            manager.ShowAndClaim(rewards);
         hasBegun = true;
     }
 
