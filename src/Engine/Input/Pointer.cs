@@ -13,13 +13,18 @@ public static class Pointer
     // Seconds in which a second click is one of the same hand, which has not seen yet what the first one did.
     const float DoubleClick = .4f;
 
+    // Seconds in which it has seen that, but not read it.
+    const float Unread = .8f;
+
     static readonly List<Touch> Now = [];
     static readonly List<Hit> Under = [];
     static readonly List<Grip> Grips = [];
     static readonly PointerEvent Hover = new();
     static Node? over;
     static bool hovers;
-    static (Vector2 At, float Time, bool IsDouble)? lastClick;
+
+    /// <summary>The last one, and those before it of which nobody has read yet what they did.</summary>
+    static readonly List<(Vector2 At, float Time, bool IsDouble)> Clicks = [];
 
     /// <summary>Of the mouse, or of the finger that moved last.</summary>
     public static Vector2 Position { get; private set; }
@@ -49,7 +54,7 @@ public static class Pointer
         Now.Clear();
         Grips.Clear();
         over = null;
-        lastClick = null;
+        Clicks.Clear();
         NextPress = null;
         Down = Held = Up = hovers = false;
         Wheel = 0;
@@ -214,13 +219,12 @@ public static class Pointer
             Target = target,
             EligibleForClick = input.Button == Primary,
         };
-        if (
-            input.Button == Primary
-            && lastClick is { } last
-            && Vector2.Distance(input.At, last.At) < DragThreshold * Screen.Density
-        )
+        if (input.Button == Primary && Clicks is [.., var last] && IsSamePlace(input.At, last.At))
+        {
             // Of many in a row each second one doubles the one before.
             (e.Follows, e.IsDouble) = (last.Time, !last.IsDouble && Clock.Now - last.Time < DoubleClick);
+            e.Unread = FirstUnread(input.At);
+        }
         var clicked = PointerHandlers.Find<IPointerClick>(target);
         var grip = new Grip(e)
         {
@@ -262,7 +266,10 @@ public static class Pointer
             Grips.RemoveAt(at);
             PointerHandlers.Tell<IPointerUp>(grip.Pressed, e);
             if (e.EligibleForClick)
-                lastClick = (input.At, Clock.Now, e.IsDouble);
+            {
+                Clicks.RemoveAll(static click => Clock.Now - click.Time >= Unread);
+                Clicks.Add((input.At, Clock.Now, e.IsDouble));
+            }
             if (
                 e.EligibleForClick
                 && grip.Clicked is { IsDestroyed: false } clicked
@@ -278,6 +285,16 @@ public static class Pointer
         }
         Hover.Screen = input.At;
         Enter(input.Id == 0 ? TopAt(input.At) : null);
+    }
+
+    static bool IsSamePlace(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < DragThreshold * Screen.Density;
+
+    static float? FirstUnread(Vector2 at)
+    {
+        foreach (var click in Clicks)
+            if (Clock.Now - click.Time < Unread && IsSamePlace(at, click.At))
+                return click.Time;
+        return null;
     }
 
     static int GripOf(InputEvent input) =>

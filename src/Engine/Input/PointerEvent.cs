@@ -25,6 +25,9 @@ public sealed class PointerEvent
     /// <summary>It follows so soon that nobody has seen yet what the first one did.</summary>
     public bool IsDouble { get; internal set; }
 
+    /// <summary>When the first click was, of those at the same place, whose work nobody has read yet; none if there is none.</summary>
+    public float? Unread { get; internal set; }
+
     /// <summary>The point in the space of a node.</summary>
     public Vector2 In(INode n) => n.Node.FromScreen(Screen);
 }

@@ -82,6 +82,22 @@ public sealed class TkButtonTests : IDisposable
         Assert.Equal(pays, heard.Contains("click"));
     }
 
+    /// <summary>Each second press is the half of a double one, and the others are not.</summary>
+    [Fact]
+    public void Nor_has_somebody_who_presses_on_and_on()
+    {
+        const int Between = 12;
+        button.Node.Add(new PriceMark());
+        var card = ui.Button(Centre(300, 80), Skin.Blue, "What is it?");
+        for (int i = 0; i < 6; i++)
+        {
+            (card.Node.Active, button.Node.Active) = (i < 3, i >= 3);
+            screen.Tap(Middle);
+            screen.Run(Between);
+        }
+        Assert.DoesNotContain("click", heard);
+    }
+
     [Fact]
     public void Who_buys_the_same_again_and_again_is_heard_each_time()
     {

@@ -280,12 +280,9 @@ public class TkButton
     /// </summary>
     bool IsUnread(PointerEvent e)
     {
-        const float Seeing = .4f,
-            Reading = .8f;
+        const float Seeing = .4f;
         float? since =
-            e.Follows is { } last && Clock.Now - last < Reading ? last
-            : Game.Instance is { GameStateMachine.HasJustLeft: true } ? Clock.Now - Seeing
-            : null;
+            e.Unread ?? (Game.Instance is { GameStateMachine.HasJustLeft: true } ? Clock.Now - Seeing : null);
         return since is { } time && (isThereSince >= time || BaseWindow.HasChangedSince(time));
     }
 
