@@ -1,9 +1,11 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Inbox;
 using Tarnhook.Features.Profile;
+using Tarnhook.Features.Village;
 using Tarnhook.Framework.Mvc;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
+using Wallet = Tarnhook.Server.Account.Wallet;
 
 namespace Tarnhook.Tests.Play;
 
@@ -56,5 +58,27 @@ public sealed class DoublePressTest : IDisposable
         played.Engine.Run(60);
         TapTwice(played.Find<FriendAskView>().acceptButton);
         Assert.Single(numbers, friends.IsFriend);
+    }
+
+    /// <summary>The button for its next level comes up where that was.</summary>
+    [Fact]
+    public void Who_has_a_house_shown_to_him_does_not_pay_for_it()
+    {
+        foreach (var material in new[] { "timber", "rope", "iron", Wallet.Coins })
+            played.Game.Command("Wallet.Add", ("resource", material), ("amount", 100_000));
+        var village = played.Game.VillageManager;
+        village.NotifyEntranceWindowShown();
+        MainThread.Forget(village.Open());
+        played.UntilOpen<VillageHubState>();
+        played.Engine.Run(60);
+        var hub = played.Find<VillageHubView>();
+        played.Press(() => hub.buildButton, () => hub.buildPanel.Node.ActiveInTree);
+        played.Engine.Run(60);
+        List<HouseBuildView> cards = [];
+        hub.buildPanel.All(cards);
+        TapTwice(cards.Find(card => card.Model.Id == "sawmill")!.focusOnHouseButton);
+        Assert.Equal("sawmill", hub.upgradeView.Model.Id);
+        Assert.True(hub.upgradeView.upgrade.IsInteractable());
+        Assert.DoesNotContain(village.Model.AllHouses, house => house.DuringUpgrade);
     }
 }

@@ -150,6 +150,7 @@ public sealed class HouseBuildView : BaseElement<HouseModel>
             // There is room for the arrow beside it, so that it covers nothing.
             var foot = Bottom(88).Wide(292).Up(18);
             var build = plan.Button(foot, Skin.Green, "village.build-this");
+            build.Node.Add(new PriceMark());
             var show = plan.Button(foot, Skin.Blue, "village.show");
             return new()
             {

@@ -220,6 +220,8 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
             var time = foot.Child(Left(220).High(60).Up(-8), "Time");
             time.Icon(Left(48).High(48), "timer");
             var button = foot.Button(Right(350).High(100).Up(-8), Skin.Green, "village.upgrade", "up").AsMain();
+            // What it costs stands among the needs.
+            button.Node.Add(new PriceMark());
             var speed = foot.Put(SpeedUpUpgradeView.Element, Centre(520, 150).Up(10));
             WorkshopView.OnPaper(speed.timeCounterView);
             var done = foot.Phrase(Fill, Skin.Text.Heading.In(Skin.OnPaper), "village.grown");
