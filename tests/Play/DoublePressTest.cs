@@ -1,8 +1,10 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Inbox;
 using Tarnhook.Features.Profile;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Village;
 using Tarnhook.Framework.Mvc;
+using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
 using Wallet = Tarnhook.Server.Account.Wallet;
@@ -80,5 +82,44 @@ public sealed class DoublePressTest : IDisposable
         Assert.Equal("sawmill", hub.upgradeView.Model.Id);
         Assert.True(hub.upgradeView.upgrade.IsInteractable());
         Assert.DoesNotContain(village.Model.AllHouses, house => house.DuringUpgrade);
+    }
+
+    /// <summary>Whoever presses on until it has gone has not seen yet what stands there.</summary>
+    [Fact]
+    public void Who_takes_a_prize_in_the_workshop_has_nothing_made_there()
+    {
+        const int Between = 24;
+        foreach (var material in new[] { "timber", "rope", "iron", "plain_bait", Wallet.Coins })
+            played.Game.Command("Wallet.Add", ("resource", material), ("amount", 100_000));
+        var workshop = played.Game.WorkshopManager.WorkshopModel!;
+        workshop.Items.ForEach(played.Game.WorkshopManager.NotifyNewItemSeen);
+        played.Game.GameStateMachine.ChangeState<WorkshopState, WorkshopModel>(workshop);
+        played.UntilOpen<WorkshopState>();
+        played.Until(() => played.Find<WorkshopView>().craftButton.IsInteractable());
+        var game = played.Game;
+        var pearls = new ClaimableRewardPart { id = 1 };
+        pearls.resources.Add(
+            new()
+            {
+                type = new() { id = Wallet.Pearls },
+                amount = 5,
+            }
+        );
+        game.GameStateMachine.ChangeState<RewardsWindowState, ClaimableRewardModel>(
+            game.RewardManager.Create(new() { id = 7, mainPart = pearls })
+        );
+        played.UntilOpen<RewardsWindowState>();
+        played.Engine.Run(60);
+
+        var button = played.Find<RewardsInfoView>().claimButton;
+        var at = button.Node.ToScreen(new(button.Node.Rect.At(.5f, .5f), 0));
+        while (played.Window is not WorkshopState)
+        {
+            played.Engine.Tap(at);
+            played.Engine.Run(Between);
+        }
+        played.Engine.Tap(at);
+        played.Engine.Run(60);
+        Assert.Null(workshop.CurrentlyCraftedItem);
     }
 }

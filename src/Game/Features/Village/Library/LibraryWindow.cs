@@ -477,6 +477,7 @@ public sealed class ResearchFieldDetailsView : BaseView<ResearchFieldModel>
             var time = foot.Child(Left(260).High(64), "Time");
             time.Icon(Left(54).High(54), "timer");
             var read = foot.Button(Right(420).High(108), Skin.Green, "village.research");
+            read.Node.Add(new PriceMark());
             var speed = foot.Put(SpeedUpUpgradeView.Element, Centre(520, 150).Up(24));
             WorkshopView.OnPaper(speed.timeCounterView);
             var inInk = Skin.Text.Heading.In(BookFace.Ink);

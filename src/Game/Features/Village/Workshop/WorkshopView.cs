@@ -234,10 +234,9 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
             var time = note.Child(Spot(1, 1, 160, 44).Inset(0, 30, 20, 0), "Time");
             time.Icon(Left(40).High(40), "timer");
             var costs = note.List(Fill.Inset(26, 164, 26, 6), Flow.Grid(292, 66));
-            var craft = making
-                .Button(Spot(0, 0, 560, 108).Along(680).Up(-76), Skin.Green, "village.make")
-                .AsMain()
-                .Once();
+            var craft = making.Button(Spot(0, 0, 560, 108).Along(680).Up(-76), Skin.Green, "village.make").AsMain();
+            // What it costs stands on the note above.
+            craft.Node.Add(new PriceMark());
             craft.HintArrow("village-make", Top(60).Wide(60).Up(58), craft);
             var locked = making.Phrase(
                 Spot(0, 0, 640, 108).Along(640).Up(-76),
