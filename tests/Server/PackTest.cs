@@ -134,6 +134,35 @@ public sealed class PackChoiceTest : IDisposable
     }
 
     [Fact]
+    public void A_rod_can_be_looked_at_while_the_next_pack_waits()
+    {
+        var player = Player();
+        var reward = player.RewardBook.Make(
+            [
+                new()
+                {
+                    packElementType = PackElementTypeEnumProto.ROD_PE,
+                    id = design.rodTable[0].id,
+                    amount = 1,
+                },
+                new()
+                {
+                    packElementType = PackElementTypeEnumProto.BOOSTER_PE,
+                    id = "pack.chest",
+                    amount = 1,
+                },
+            ],
+            "Test"
+        );
+        player.RewardBook.Claim(reward.id, 1);
+        player.Commit();
+        player.KnowsProfile = true;
+        player.RodRack.Rods[^1].IsNew = false;
+        player.Commit();
+        Assert.True(player.RewardBook.Has(reward.id, 2));
+    }
+
+    [Fact]
     public void The_rods_that_a_pack_promises_are_in_it_just_as_its_window_shows_them()
     {
         var kind = design.rodTable[0];

@@ -226,6 +226,8 @@ public sealed class RewardBook : PlayerPart
             Player.Did(new(DeedKind.PackOpened, part.Pack));
         foreach (var rod in part.Rods)
             Player.RodRack.Add(rod);
+        // They live on there, and change.
+        part.Rods = [];
         foreach (var (place, several) in part.Choices.Index())
             several.Give(Player, picks?.FirstOrDefault(pick => pick.draftId == place + 1)?.choice);
     }
