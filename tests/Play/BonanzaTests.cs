@@ -103,11 +103,12 @@ public sealed class BonanzaTests : IDisposable
         );
     }
 
-    /// <summary>In the very frame in which it lands.</summary>
-    [Fact]
-    public void Whoever_leaves_a_card_that_he_has_just_chosen_is_back_at_the_table()
+    /// <param name="framesOfFlight">The last one is the very frame in which the card lands.</param>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(29)]
+    public void Who_has_chosen_a_card_gets_to_its_water_whatever_he_presses_on_the_way(int framesOfFlight)
     {
-        const int FramesOfFlight = 29;
         played.Press(
             () => played.Find<BonanzaRoundWindow>().revealButton,
             () => played.Window is BonanzaLureRevealWindowState
@@ -116,15 +117,14 @@ public sealed class BonanzaTests : IDisposable
         var card = played.Find<BonanzaLureRevealWindow>();
         played.Until(() => card.below.Interactable);
         card.FishChosen.Invoke(Bonanza.CurrentRound!.RedrawModel!.OldFishId);
-        for (int frame = 0; frame < FramesOfFlight; frame++)
+        for (int frame = 0; frame < framesOfFlight; frame++)
         {
             // The server answers while the card still flies.
             Thread.Sleep(30);
             played.Engine.Run(1);
         }
         played.Engine.Tap(KeyCode.Escape);
-        played.Engine.Run(60);
-        played.Until(() => !played.Game.GameStateMachine.IsChanging);
+        played.UntilOpen<BonanzaMainscreenWindowState>();
         Assert.Contains(played.Game.GameStateMachine.States, state => state is BonanzaRoundWindowState);
     }
 

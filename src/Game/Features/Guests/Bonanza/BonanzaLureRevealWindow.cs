@@ -20,14 +20,19 @@ public sealed class BonanzaLureRevealWindowState
         BonanzaLureRevealWindow,
         BonanzaRoundModel,
         TarnhookContext
-    >;
+    >
+{
+    /// <summary>Whoever is on his way to the water gets there.</summary>
+    protected override bool CloseOnNativeBackButtonClicked => !Controller.IsBusy;
+}
 
 /// <inheritdoc cref="BonanzaLureRevealWindowState"/>
 public sealed class BonanzaLureRevealController
     : BaseController<BonanzaLureRevealWindow, BonanzaRoundModel, TarnhookContext>,
         IHasCurrencies
 {
-    bool isBusy;
+    /// <summary>A card is being exchanged, or fetched.</summary>
+    public bool IsBusy { get; private set; }
 
     BonanzaManager Bonanza => Context.Game.BonanzaManager;
 
@@ -53,13 +58,13 @@ public sealed class BonanzaLureRevealController
     {
         if (IsOver)
             Context.GoBackToPreviousState();
-        else if (!isBusy && Model.RedrawModel is { RedrawInteractable: true, RedrawPrice: { } price })
+        else if (!IsBusy && Model.RedrawModel is { RedrawInteractable: true, RedrawPrice: { } price })
             Context.Game.ShopManager.CheckResources(price, _ => MainThread.Forget(Redraw()), ShopEnterModel.FromHC());
     }
 
     async Task Redraw()
     {
-        isBusy = true;
+        IsBusy = true;
         try
         {
             await Bonanza.OnRoundRedrawFishRequest();
@@ -68,20 +73,20 @@ public sealed class BonanzaLureRevealController
         }
         finally
         {
-            isBusy = false;
+            IsBusy = false;
         }
     }
 
     async Task Choose(string fishId)
     {
-        if (isBusy)
+        if (IsBusy)
             return;
         if (IsOver)
         {
             Context.GoBackToPreviousState();
             return;
         }
-        isBusy = true;
+        IsBusy = true;
         try
         {
             var journey = Bonanza.OnRoundRedrawFishChosen(fishId);
@@ -101,7 +106,7 @@ public sealed class BonanzaLureRevealController
         }
         finally
         {
-            isBusy = false;
+            IsBusy = false;
         }
     }
 }
