@@ -727,7 +727,12 @@ public sealed class MatchTests : IDisposable
         played.Engine.Tap(wantsAgain ? result.againButton : result.closeButton!);
         played.UntilOpen<BoosterCardsState>();
         played.Game.ShortcutManager.Open(ShortcutContentModel.ToChampionshipsWindow());
-        played.UntilOpen<ContestWindowState>();
+        // There he sees what was in it.
+        played.UntilOpen<BoosterSummaryState>();
+        played.Press(
+            () => SceneTree.Top.Below<BoosterSummaryMainView>()?.claimAllButton,
+            () => played.Window is ContestWindowState
+        );
         played.Engine.Run(240);
         Assert.Contains(played.Game.GameStateMachine.States, state => state is ContestWindowState);
         Assert.False(played.Game.DuelsManager.IsInMatch);
