@@ -103,13 +103,10 @@ static class Winnings
     public static RewardListView List(Node all, float height, float up, float width = Width)
     {
         var list = all.Child(Centre(width, height).Up(up), "Things");
-        return list.Add(
-            new RewardListView
-            {
-                rewardElement = RewardElements.Element,
-                rewardsContainer = list.CentredList(Fill, Gap),
-            }
-        );
+        var things = list.CentredList(Fill, Gap);
+        // What is written over a thing rises above it.
+        things.Above<ClipArea>()!.Padding = new(0, -30, 0, 0);
+        return list.Add(new RewardListView { rewardElement = RewardElements.Element, rewardsContainer = things });
     }
 
     static float CountingOf(BaseRewardElement reward) =>
