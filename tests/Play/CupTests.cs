@@ -21,10 +21,7 @@ public sealed class CupTests
         new Newcomer(played).TakeAll();
         played.UntilOpen<MainScreenWindowState>();
         var angler = new Fishing.Angler(played);
-        angler.Cast();
-        angler.WaitForBite();
-        angler.Land();
-        angler.WaitFor<MinigameOutcomeState>();
+        angler.Catch();
         var title = played.Game.CupManager.CurrentCup!.Title;
         List<CatchNewsView> news = [];
         played.Engine.Run(120);

@@ -68,10 +68,7 @@ public sealed class DoublePressTest : IDisposable
     {
         foreach (var material in new[] { "timber", "rope", "iron", Wallet.Coins })
             played.Game.Command("Wallet.Add", ("resource", material), ("amount", 100_000));
-        var village = played.Game.VillageManager;
-        village.NotifyEntranceWindowShown();
-        MainThread.Forget(village.Open());
-        played.UntilOpen<VillageHubState>();
+        var village = played.EnterVillage();
         played.Engine.Run(60);
         var hub = played.Find<VillageHubView>();
         played.Press(() => hub.buildButton, () => hub.buildPanel.Node.ActiveInTree);

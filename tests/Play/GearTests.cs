@@ -102,10 +102,7 @@ public sealed class GearTests : IDisposable
         played.Game.LureManager.EquipLure(any.Id, waitForResponse: false);
         played.Until(() => any.IsEquipped && any.HasNextUpgrade != isOther && lures.All(lure => lure.Amount > 400));
         var angler = new Angler(played);
-        angler.Cast();
-        angler.WaitForBite();
-        angler.Land();
-        angler.WaitFor<MinigameOutcomeState>();
+        angler.Catch();
         var view = played.Find<MinigameOutcomeWindow>();
         played.Until(() => view.IsRevealed);
         played.Shoot($"catch-lure-{level}");

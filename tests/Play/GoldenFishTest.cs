@@ -54,10 +54,7 @@ public sealed class GoldenFishTest
         game.Command("Helpers.Dye", ("colour", 1));
         played.Engine.Run(30);
         var angler = new Angler(played);
-        angler.Cast();
-        angler.WaitForBite();
-        angler.Land();
-        angler.WaitFor<MinigameOutcomeState>();
+        angler.Catch();
         var catchWindow = played.Find<MinigameOutcomeWindow>();
         played.Until(() => catchWindow.moment.Node.ActiveInTree);
         played.Engine.Run(80);

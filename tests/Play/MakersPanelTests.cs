@@ -100,10 +100,7 @@ public sealed class MakersPanelTests : IDisposable
     {
         Do("SET TIMESCALE", speed);
         var angler = new Angler(played);
-        angler.Cast();
-        angler.WaitForBite();
-        angler.Land();
-        angler.WaitFor<MinigameOutcomeState>();
+        angler.Catch();
         Assert.Equal(MinigameResult.SUCCESS, angler.Fight!.MinigameResult);
     }
 
@@ -112,10 +109,7 @@ public sealed class MakersPanelTests : IDisposable
     {
         var angler = new Angler(played);
         Do("ANSWERS OF THE SERVER", "Record");
-        angler.Cast();
-        angler.WaitForBite();
-        angler.Land();
-        angler.WaitFor<MinigameOutcomeState>();
+        angler.Catch();
         var kept = angler.Fight!.MainFish.Fish!.Id;
         // The catch is shown before the server has paid it.
         var last = System.IO.Path.Combine(Files.Notes, "FinishFishingReply.bytes");
@@ -138,10 +132,7 @@ public sealed class MakersPanelTests : IDisposable
     {
         var angler = new Angler(played);
         Do("ANSWERS OF THE SERVER", "Record");
-        angler.Cast();
-        angler.WaitForBite();
-        angler.Land();
-        angler.WaitFor<MinigameOutcomeState>();
+        angler.Catch();
         var last = System.IO.Path.Combine(Files.Notes, "FinishFishingReply.bytes");
         played.Until(() => System.IO.File.Exists(last));
         var fought = HandOf(angler.Fishing);

@@ -8,6 +8,7 @@ using Tarnhook.Features.Homecoming;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Village;
 using Tarnhook.Features.Vip;
 using Tarnhook.Framework.Mvc;
 using Tarnhook.Framework.Root;
@@ -278,6 +279,16 @@ public sealed class PlayedGame : IDisposable
                 Engine.Tap(it);
             return false;
         });
+    }
+
+    /// <summary>Past the words that greet him there the first time.</summary>
+    public VillageManager EnterVillage()
+    {
+        var village = Game.VillageManager;
+        village.NotifyEntranceWindowShown();
+        MainThread.Forget(village.Open());
+        UntilOpen<VillageHubState>();
+        return village;
     }
 
     /// <summary>Where he is asked whether he gives something up: no key says yes.</summary>

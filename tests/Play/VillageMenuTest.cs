@@ -36,10 +36,7 @@ public sealed class VillageMenuTest : IDisposable
     [Fact]
     public void A_house_hears_a_tap_once_after_a_guest_has_come_and_gone()
     {
-        var village = played.Game.VillageManager;
-        village.NotifyEntranceWindowShown();
-        MainThread.Forget(village.Open());
-        played.UntilOpen<VillageHubState>();
+        var village = played.EnterVillage();
         var here = village.Model.ActiveHouses.ToList();
         foreach (var houses in new[] { here[..^1], here })
         {
@@ -84,10 +81,7 @@ public sealed class VillageMenuTest : IDisposable
     [Fact]
     public void The_name_of_a_house_is_the_house_and_its_arrow_leads_to_the_upgrade()
     {
-        var village = played.Game.VillageManager;
-        village.NotifyEntranceWindowShown();
-        MainThread.Forget(village.Open());
-        played.UntilOpen<VillageHubState>();
+        var village = played.EnterVillage();
         played.Engine.Run(60);
         var hub = played.Find<VillageHubView>();
         var house = hub.villageScene.Houses.Find(each => each.readyButton.Node.ActiveInTree)!;
@@ -99,10 +93,7 @@ public sealed class VillageMenuTest : IDisposable
     [Fact]
     public void A_house_that_needs_nothing_does_not_name_the_needs_of_the_one_before()
     {
-        var village = played.Game.VillageManager;
-        village.NotifyEntranceWindowShown();
-        MainThread.Forget(village.Open());
-        played.UntilOpen<VillageHubState>();
+        var village = played.EnterVillage();
         Assert.True(village.Model.TryGetHouse("library", out var library));
         Assert.True(village.Model.TryGetHouse("workshop", out var workshop));
         ((List<RequirementModel>)workshop.CurrentRequirements).Clear();
@@ -161,10 +152,7 @@ public sealed class VillageMenuTest : IDisposable
     [Fact]
     public void A_house_that_was_seen_to_grow_is_no_news_when_one_comes_out_of_another()
     {
-        var village = played.Game.VillageManager;
-        village.NotifyEntranceWindowShown();
-        MainThread.Forget(village.Open());
-        played.UntilOpen<VillageHubState>();
+        var village = played.EnterVillage();
         int grown = 0;
         village.HouseBuiltAnimation.Add(_ => grown++);
         Assert.True(village.Model.TryGetHouse("workshop", out var workshop));
@@ -182,10 +170,7 @@ public sealed class VillageMenuTest : IDisposable
     [Fact]
     public void What_could_be_built_on_a_house_closes_when_it_has_gone_meanwhile()
     {
-        var village = played.Game.VillageManager;
-        village.NotifyEntranceWindowShown();
-        MainThread.Forget(village.Open());
-        played.UntilOpen<VillageHubState>();
+        var village = played.EnterVillage();
         village.Focus("workshop", openUpgrade: true);
         var panel = played.Find<VillageHubView>().upgradeView.Node;
         played.Until(() => panel.ActiveInTree);
@@ -243,10 +228,7 @@ public sealed class VillageMenuTest : IDisposable
     public void Hints_know_that_the_panels_of_a_village_are_gone_with_it()
     {
         var game = played.Game;
-        var village = game.VillageManager;
-        village.NotifyEntranceWindowShown();
-        MainThread.Forget(village.Open());
-        played.UntilOpen<VillageHubState>();
+        var village = played.EnterVillage();
         village.Focus("library", openUpgrade: true);
         Assert.Equal("library", village.HouseInPreview.Value);
         var hub = played.Find<VillageHubView>();
@@ -318,10 +300,7 @@ public sealed class VillageMenuTest : IDisposable
     public void Who_lacks_timber_is_led_to_the_house_that_makes_it()
     {
         var game = played.Game;
-        var village = game.VillageManager;
-        village.NotifyEntranceWindowShown();
-        MainThread.Forget(village.Open());
-        played.UntilOpen<VillageHubState>();
+        var village = played.EnterVillage();
         Assert.True(game.FarmManager.TryGetFarmModelForResource(new("timber"), out var sawmill));
         game.Command("Village.SetHouse", ("house", sawmill.Id), ("level", 0));
         MainThread.Forget(village.RefreshHouseDetails(sawmill.Id));

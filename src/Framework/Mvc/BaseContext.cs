@@ -70,7 +70,7 @@ public class BaseContext : IContext
             return (T)known;
         var made = new T();
         others[typeof(T)] = made;
-        if (made is BaseContext { } part)
+        if (made is BaseContext part)
             part.window = window;
         if (resolver is not null)
             made.Resolve(resolver);

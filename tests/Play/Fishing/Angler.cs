@@ -34,6 +34,15 @@ sealed class Angler(PlayedGame played, bool isNew = false)
         Until(() => Is(MinigameStatus.ROD_THROWING));
     }
 
+    /// <summary>From the cast until the catch is told.</summary>
+    public void Catch()
+    {
+        Cast();
+        WaitForBite();
+        Land();
+        WaitFor<MinigameOutcomeState>();
+    }
+
     public void WaitForBite() => Until(() => played.Window is DefaultMinigameWindowState { IsActive: true });
 
     /// <summary>
@@ -111,10 +120,8 @@ sealed class Angler(PlayedGame played, bool isNew = false)
     /// <summary>Says yes where the game asks whether to give the fish up.</summary>
     public void GiveUp()
     {
-        WaitFor<SimplePopupState>();
-        var buttons = new List<TkButton>();
-        played.Find<SimpleMainPopupView>().All(buttons);
-        played.Press(() => buttons.Find(button => button.Node.ActiveInTree), () => Fight is null);
+        played.AcceptLoss();
+        Until(() => Fight is null);
     }
 
     public void Hold(bool tight)

@@ -33,10 +33,7 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
     public void A_catch_is_paid_once_and_another_cast_follows()
     {
         var before = Coins;
-        angler.Cast();
-        angler.WaitForBite();
-        angler.Land();
-        angler.WaitFor<MinigameOutcomeState>();
+        angler.Catch();
         var first = angler.Fight!;
         var reward = first.FinishedModel!.SoftCurrencyReward;
         Assert.True(reward > 0);
@@ -112,10 +109,7 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
     [Fact]
     public void Who_looks_at_something_else_while_the_catch_is_told_can_go_on_afterwards()
     {
-        angler.Cast();
-        angler.WaitForBite();
-        angler.Land();
-        angler.WaitFor<MinigameOutcomeState>();
+        angler.Catch();
         played.Engine.Run(30);
         played.Game.PlayerManager.OpenPlayerSettingsWindow();
         angler.Until(() => played.Window is { IsActive: true } and not MinigameOutcomeState);
@@ -161,10 +155,7 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
     {
         Bounty bounty = new(id);
         played.Game.ConnectionManager.Add(bounty);
-        angler.Cast();
-        angler.WaitForBite();
-        angler.Land();
-        angler.WaitFor<MinigameOutcomeState>();
+        angler.Catch();
         if (isLedAway)
             played.Game.GameStateMachine.BackToMainscreen();
         else

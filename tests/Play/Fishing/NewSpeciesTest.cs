@@ -16,10 +16,7 @@ public sealed class NewSpeciesTest : IDisposable
     {
         var angler = new Angler(played);
         played.ReachMainScreen();
-        angler.Cast();
-        angler.WaitForBite();
-        angler.Land();
-        angler.WaitFor<MinigameOutcomeState>();
+        angler.Catch();
         var fish = angler.Fight!.MainFish.Fish!.Id;
         var lure = played.Game.PlayerManager.Player.Backpack.Lures.First(each => each.Fish?.Id == fish);
         var brought = angler.Fight.FinishedModel!.FishRewards!.Sum(reward => reward.CountGiven);

@@ -250,20 +250,16 @@ public sealed class ClanEventModel : EventModel
     public int Lead => Score - (int)(Rival?.Score ?? 0);
 
     /// <summary>By how much one of both is ahead; afterwards who has won.</summary>
-    public string Standing
-    {
-        get
-        {
-            int lead = Lead;
-            // Among many nobody has simply lost.
-            return Status.State == EventState.Finished && lead < 0 && IsOfMany
-                    ? Phrasel.GetPhrasel("league.place", MyClanInRanking?.Place ?? 0)
-                : Status.State == EventState.Finished ? Phrasel.GetPhrasel(lead >= 0 ? "match.won" : "match.lost")
-                : lead > 0 ? Phrasel.GetPhrasel("match.ahead", lead)
-                : lead < 0 ? Phrasel.GetPhrasel("match.behind", -lead)
-                : Phrasel.GetPhrasel("match.even");
-        }
-    }
+    public string Standing =>
+        // Among many nobody has simply lost.
+        Status.State == EventState.Finished
+        && Lead < 0
+        && IsOfMany
+            ? Phrasel.GetPhrasel("league.place", MyClanInRanking?.Place ?? 0)
+        : Status.State == EventState.Finished ? Phrasel.GetPhrasel(Lead >= 0 ? "match.won" : "match.lost")
+        : Lead > 0 ? Phrasel.GetPhrasel("match.ahead", Lead)
+        : Lead < 0 ? Phrasel.GetPhrasel("match.behind", -Lead)
+        : Phrasel.GetPhrasel("match.even");
 
     internal static bool IsClose(int mine, int theirs) =>
         mine > 0 && theirs > 0 && Math.Abs(mine - theirs) <= Math.Max(mine, theirs) / 8;
