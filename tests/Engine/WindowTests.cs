@@ -5,9 +5,15 @@ using Tarnhook.Engine;
 namespace Tarnhook.Engine.Tests;
 
 [Trait("Needs", "Display")]
-public class WindowTests
+public sealed class WindowTests : IDisposable
 {
     const string Title = "Tarnhook window test";
+
+    readonly string home = Directory.CreateTempSubdirectory("tarnhook-window").FullName;
+
+    public WindowTests() => Files.Use(home);
+
+    public void Dispose() => Directory.Delete(home, recursive: true);
 
     sealed class Ear(List<string> heard) : Component, IPointerClick, IScroll
     {
@@ -76,22 +82,13 @@ public class WindowTests
     [Fact]
     public void After_a_card_has_ended_the_program_the_processor_paints_for_a_week()
     {
-        var home = Directory.CreateTempSubdirectory("tarnhook-card").FullName;
-        Files.Use(home);
-        try
-        {
-            Assert.Equal((true, true), Start());
-            Assert.False(CardTrial.HasFailed);
-            Files.Write(CardTrial.FileName, []);
-            Assert.Equal((false, true), Start());
-            Assert.Equal((false, true), Start());
-            File.SetLastWriteTimeUtc(Path.Combine(Files.Persistent, CardTrial.FileName), DateTime.UtcNow.AddDays(-8));
-            Assert.Equal((true, true), Start());
-        }
-        finally
-        {
-            Directory.Delete(home, recursive: true);
-        }
+        Assert.Equal((true, true), Start());
+        Assert.False(CardTrial.HasFailed);
+        Files.Write(CardTrial.FileName, []);
+        Assert.Equal((false, true), Start());
+        Assert.Equal((false, true), Start());
+        File.SetLastWriteTimeUtc(Path.Combine(Files.Persistent, CardTrial.FileName), DateTime.UtcNow.AddDays(-8));
+        Assert.Equal((true, true), Start());
 
         (bool HasCard, bool IsOnTrial) Start()
         {
@@ -104,6 +101,40 @@ public class WindowTests
                 await Frames.Until(() => Screen.IsOpen);
                 await Frames.Next(FramePoint.End);
                 seen = (Screen.HasCard, CardTrial.HasFailed);
+                Desktop.Quit();
+            }
+        }
+    }
+
+    [Fact]
+    public void It_comes_back_as_large_as_it_was_left_but_never_larger_than_the_screen()
+    {
+        Assert.Equal((400, 300), Start());
+        Assert.Equal((400, 300), Start("windowsize %1 640 480"));
+        Assert.Equal((640, 480), Start("windowsize %1 9000 6000"));
+        var (width, height) = Start();
+        Assert.InRange(width, 641, 8000);
+        Assert.InRange(height, 481, 5000);
+        // A smaller screen: there it has no room any more.
+        Prefs.Set("window.width", 9000);
+        Assert.InRange(Start().Width, 641, 8000);
+
+        static (int Width, int Height) Start(string? events = null)
+        {
+            var seen = (0, 0);
+            new Host(Title, 400, 300, gpu: false).Run(() => MainThread.Forget(Look()));
+            return seen;
+
+            async Task Look()
+            {
+                await Frames.Until(() => Screen.IsOpen);
+                await Frames.Next(FramePoint.End);
+                seen = (Screen.Width, Screen.Height);
+                if (events is not null)
+                {
+                    await Do(events);
+                    await Frames.Until(() => (Screen.Width, Screen.Height) != seen || Clock.Now > 20);
+                }
                 Desktop.Quit();
             }
         }

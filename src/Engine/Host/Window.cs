@@ -24,7 +24,17 @@ sealed unsafe class Window : IDisposable
     /// </summary>
     const int SpareWidth = 24,
         SpareHeight = 76;
+
+    /// <summary>
+    /// How the player has left it. The size is the one that it has when it does not fill the screen, before that is scaled.
+    /// </summary>
+    const string LastWidth = "window.width",
+        LastHeight = "window.height",
+        LastMaximized = "window.maximized";
     readonly SDL_Window* handle;
+
+    /// <summary>It fills the screen only because that is too small for it.</summary>
+    bool lacksRoom;
     Rect area;
     (byte Button, ulong At) released;
     bool isEcho;
@@ -45,8 +55,6 @@ sealed unsafe class Window : IDisposable
             problem = SDL_GetError() ?? "";
             return null;
         }
-        // Where the system itself does not scale windows, they are made larger here.
-        float scale = Math.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
         var flags =
             SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
@@ -59,28 +67,58 @@ sealed unsafe class Window : IDisposable
         }
         // The frame belongs on the screen, too: where it has no room the window fills the screen, and is smaller once the
         // player takes it off the edges.
-        float fit = RoomFor(width * scale, height * scale, scale);
-        if (fit < 1)
+        var asked = new Vector2(width, height) * Scale;
+        var last = Vector2.Round(new Vector2(Prefs.Float(LastWidth, width), Prefs.Float(LastHeight, height)) * Scale);
+        float fit = Fit(last);
+        if (fit < 1 || Prefs.Int(LastMaximized) == 1)
             flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
-        scale *= Math.Min(1, fit);
-        var handle = SDL_CreateWindow(title, (int)(width * scale), (int)(height * scale), flags);
+        var handle = SDL_CreateWindow(title, (int)(last.X * fit), (int)(last.Y * fit), flags);
         if (handle is null)
         {
             problem = SDL_GetError() ?? "";
             return null;
         }
-        SDL_SetWindowMinimumSize(handle, (int)(width * scale * Least), (int)(height * scale * Least));
+        asked *= Fit(asked) * Least;
+        SDL_SetWindowMinimumSize(handle, (int)asked.X, (int)asked.Y);
         SDL_SetWindowAspectRatio(handle, Narrowest, Widest);
-        return new Window(handle);
+        return new Window(handle) { lacksRoom = fit < 1 };
     }
 
-    /// <summary>How much of a picture has room on the screen, beside the frame of its window; over 1 when there is more.</summary>
-    static float RoomFor(float width, float height, float scale)
+    /// <summary>How much smaller a picture has to be to have room on the screen, beside the frame of its window; at most 1.</summary>
+    static float Fit(Vector2 size) => Math.Min(1, Math.Min(Room.X / size.X, Room.Y / size.Y));
+
+    static Vector2 Room
     {
-        SDL_Rect room;
-        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)
-            ? Math.Min((room.w - SpareWidth * scale) / width, (room.h - SpareHeight * scale) / height)
-            : 1;
+        get
+        {
+            SDL_Rect room;
+            return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)
+                ? Vector2.Truncate(new Vector2(room.w, room.h) - new Vector2(SpareWidth, SpareHeight) * Scale)
+                : new(float.MaxValue);
+        }
+    }
+
+    /// <summary>Where the system itself does not scale windows, they are made larger here.</summary>
+    static float Scale => Math.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
+
+    /// <summary>For the next start. Full screen is a setting of its own.</summary>
+    void Remember()
+    {
+        var flags = SDL_GetWindowFlags(handle);
+        int width,
+            height;
+        if ((flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0 || !SDL_GetWindowSize(handle, &width, &height))
+            return;
+        bool isMaximized = (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        if (!isMaximized)
+        {
+            lacksRoom = false;
+            var size = Vector2.Min(new(width, height), Room) / Scale;
+            Prefs.Set(LastWidth, size.X);
+            Prefs.Set(LastHeight, size.Y);
+        }
+        if (!lacksRoom)
+            Prefs.Set(LastMaximized, isMaximized ? 1 : 0);
     }
 
     /// <summary>
@@ -166,6 +204,10 @@ sealed unsafe class Window : IDisposable
                     open = false;
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                    Measure();
+                    Remember();
+                    break;
                 case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN:
                 case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
