@@ -5,6 +5,9 @@ namespace Tarnhook.Engine;
 /// <summary>What the program keeps on this machine, in folders of its own. Any thread may call.</summary>
 public static class Files
 {
+    /// <summary>Bytes of a disk that are left to what the player owns, and to other programs.</summary>
+    const long Spared = 200 << 20;
+
     static string home = FindHome();
     static string? notes;
 
@@ -101,15 +104,29 @@ public static class Files
         }
     }
 
+    /// <summary>Bytes that are free on the disk of a folder; any number where nobody can tell, as on a network.</summary>
+    public static long RoomAt(string folder)
+    {
+        try
+        {
+            return new DriveInfo(folder).AvailableFreeSpace;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            return long.MaxValue;
+        }
+    }
+
     /// <summary>Room on the disk for what would fill the memory. It is gone with the last who holds it, whatever happens.</summary>
+    /// <exception cref="IOException">There is little left, or nothing can be written.</exception>
     internal static SafeFileHandle Scratch()
     {
         // Only Windows has to wait until nobody uses it. There it must not keep our folders from being taken away; elsewhere
         // temporary files may lie in memory.
-        var path = Path.Combine(
-            OperatingSystem.IsWindows() ? Path.GetTempPath() : Persistent,
-            $"{Guid.NewGuid():N}.tmp"
-        );
+        var folder = OperatingSystem.IsWindows() ? Path.GetTempPath() : Persistent;
+        if (RoomAt(folder) < Spared)
+            throw new IOException($"{folder} is nearly full");
+        var path = Path.Combine(folder, $"{Guid.NewGuid():N}.tmp");
         var file = File.OpenHandle(
             path,
             FileMode.CreateNew,

@@ -59,12 +59,15 @@ public sealed class SoundClip
     /// <summary>A minute of music would take 11 MB of memory: it is played from the disk.</summary>
     internal static SoundClip ReadOgg(Stream file)
     {
+        SafeFileHandle? disk = null;
         try
         {
-            return ReadOgg(file, Files.Scratch());
+            disk = Files.Scratch();
+            return ReadOgg(file, disk);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
+            disk?.Dispose();
             file.Position = 0;
             return ReadOgg(file, null);
         }

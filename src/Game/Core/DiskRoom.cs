@@ -15,20 +15,7 @@ namespace Tarnhook
 
         bool hasWarned;
 
-        public static bool IsFull
-        {
-            get
-            {
-                try
-                {
-                    return new DriveInfo(Files.Private).AvailableFreeSpace < Needed;
-                }
-                catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
-                {
-                    return false;
-                }
-            }
-        }
+        public static bool IsFull => Files.RoomAt(Files.Private) < Needed;
 
         public override void OnGameStarted()
         {
