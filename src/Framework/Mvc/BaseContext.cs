@@ -50,13 +50,8 @@ public class BaseContext : IContext
     public void PopManyStates(Func<IState, bool> stopCondition) => StateMachine.PopManyStates(stopCondition);
 
     /// <summary>Closes the window that asks, and no other: see <see cref="IStateMachine.Close"/>.</summary>
-    public void GoBackToPreviousState()
-    {
-        if (window is not null)
-            StateMachine.Close(window);
-        else
-            StateMachine.RemoveLastState();
-    }
+    public void GoBackToPreviousState() =>
+        StateMachine.Close(window ?? throw new InvalidOperationException("This context serves no window"));
 
     internal void Serve(IState window) => this.window = window;
 

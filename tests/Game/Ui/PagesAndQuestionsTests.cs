@@ -64,6 +64,26 @@ public sealed class PagesAndQuestionsTests : IDisposable
     }
 
     [Fact]
+    public void An_explanation_takes_the_place_of_another_and_closes_no_prize()
+    {
+        var windows = played.Game.GameStateMachine;
+        OpenLeaflet();
+        played.Game.InfoPopupManager.OpenInfoPopup("boats");
+        played.UntilCalm();
+        Assert.Single(windows.States.OfType<InfoPopupState>());
+
+        played.View<InfoPopupView>().OnRightArrowClicked.Invoke();
+        played.UntilCalm();
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Space);
+        played.Until(() => windows.CurrentState is IHandsOut and IState { IsActive: true });
+        var prize = windows.CurrentState;
+        played.Game.InfoPopupManager.OpenInfoPopup("boats");
+        played.Until(() => windows.CurrentState is InfoPopupState { IsActive: true });
+        Assert.Contains(prize, windows.States);
+    }
+
+    [Fact]
     public void A_page_that_is_pulled_back_while_it_turns_is_the_one_that_is_read()
     {
         var popup = OpenLeaflet();

@@ -230,7 +230,7 @@ namespace Tarnhook.Features.ChainOffers
             if (chain.CanBeBought)
                 game.ChainOfferManager.SetChainOfferState(chain, ChangeStateFlag.Replace);
             else
-                game.GameStateMachine.RemoveLastState();
+                End();
         }
     }
 }

@@ -29,7 +29,7 @@ namespace Tarnhook.Features.Duels
         /// Closes whatever lies above a window that is about to give its place to the next one: a match waits for nobody who
         /// reads.
         /// </summary>
-        public void Uncover<TWindow>() => PopManyStates(static state => state is TWindow or IHubState);
+        public void Uncover<TWindow>() => PopManyStates(static state => state is TWindow);
     }
 
     /// <summary>Leads from the search for an opponent to the result; what happens in between is the server's word.</summary>

@@ -144,7 +144,7 @@ namespace Tarnhook.Features.HappyHours
         public override void ShowMessage(Game game)
         {
             if (!game.HappyHoursManager.OpenHappyHoursHub(id, ChangeStateFlag.Replace))
-                game.GameStateMachine.RemoveLastState();
+                End();
         }
     }
 }

@@ -185,7 +185,7 @@ public sealed class InboxMessageController : BaseController<InboxMessageView, In
         if (Model.Opens is { } open)
             open(Context.Game);
         else if (Model.InfoPopupId.Length > 0)
-            Context.Game.InfoPopupManager.OpenInfoPopup(Model.InfoPopupId, replaceIfAlreadyExist: true);
+            Context.Game.InfoPopupManager.OpenInfoPopup(Model.InfoPopupId);
         else
             Helper.OpenURL(Address(Model));
     }

@@ -87,7 +87,7 @@ namespace Tarnhook.Features.Inbox
         public override void ShowMessage(Game game)
         {
             if (StateModel.NewInfoPopupId is { } id)
-                game.InfoPopupManager.OpenInfoPopup(id, ChangeStateFlag.Replace, replaceIfAlreadyExist: true);
+                game.InfoPopupManager.OpenInfoPopup(id, ChangeStateFlag.Replace);
             else
                 base.ShowMessage(game);
         }

@@ -13,7 +13,10 @@ public abstract class AsynchronousMessage
     /// <summary>How something has ended comes before what it has brought.</summary>
     public virtual bool ComesFirst => false;
 
-    /// <summary>Shows it. The state that has called lies on top, and is gone when the message is over.</summary>
+    /// <summary>It has been seen, or there is nothing to see any more.</summary>
+    public Action End { get; internal set; } = static () => { };
+
+    /// <summary>Puts its window in the place of the state that shows it, or says when it is over: <see cref="End"/>.</summary>
     public virtual void ShowMessage(Game game) { }
 }
 
@@ -69,15 +72,12 @@ public abstract class AsynchronousClaimableMessage(IEnumerable<ClaimableRewardMo
     public sealed override void ShowMessage(Game game)
     {
         if (game.RewardManager.SilentAutoClaimMode)
-            game.RewardManager.SilentAutoClaim(Rewards, () => OnClaimedReward(game));
+            game.RewardManager.SilentAutoClaim(Rewards, End);
         else
             Show(game);
     }
 
-    protected virtual void Show(Game game) =>
-        game.ClaimableRewardManager.ClaimRewards(Rewards, AutoClaim, () => OnClaimedReward(game));
-
-    public virtual void OnClaimedReward(Game game) => MessageState.End(game);
+    protected virtual void Show(Game game) => game.ClaimableRewardManager.ClaimRewards(Rewards, AutoClaim, End);
 }
 
 /// <summary>Several prizes, listed in one window.</summary>
@@ -87,7 +87,7 @@ public sealed class PrizesMessage(AsynchronousMessageType type, IEnumerable<Clai
     public override AsynchronousMessageType Type => type;
 
     protected override void Show(Game game) =>
-        game.ClaimableRewardManager.ShowRewards(Rewards, autoClaim: false, groupUp: true, () => OnClaimedReward(game));
+        game.ClaimableRewardManager.ShowRewards(Rewards, autoClaim: false, groupUp: true, End);
 }
 
 /// <summary>Several messages of one kind that are shown as one.</summary>

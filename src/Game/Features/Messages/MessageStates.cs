@@ -81,24 +81,15 @@ public sealed class MessageState : States.GameState
         GoBackToPreviousState();
     }
 
-    /// <summary>It has been seen. A press on a reward may have led the player elsewhere: there he stays.</summary>
-    internal static void End(Game game) => MainThread.Forget(EndWhenOnTop(game.GameStateMachine));
-
-    static async Task EndWhenOnTop(GameStateMachine windows)
-    {
-        await Frames.Until(() => !windows.IsChanging);
-        if (windows.CurrentState is MessageState)
-            windows.RemoveLastState();
-    }
-
     void Show(AsynchronousMessage message)
     {
+        message.End = GoBackToPreviousState;
         if (message is CombinedAsynchronousMessage { Type: AsynchronousMessageType.FISH_REWARD } together)
             Game.ClaimableRewardManager.ShowRewards(
                 [.. together.Messages.OfType<FishRewardMessage>().Select(each => each.Reward)],
                 autoClaim: false,
                 groupUp: false,
-                () => End(Game)
+                message.End
             );
         else
             message.ShowMessage(Game);

@@ -20,7 +20,7 @@ public sealed class FisheryUnlockedMessage(FisheryUnlockedPopupModel model)
     public override void ShowMessage(Game game)
     {
         if (game.RewardManager.SilentAutoClaimMode)
-            game.RewardManager.SilentAutoClaim([StateModel.Reward], () => MessageState.End(game));
+            game.RewardManager.SilentAutoClaim([StateModel.Reward], End);
         else
             base.ShowMessage(game);
     }

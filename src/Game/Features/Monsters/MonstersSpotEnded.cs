@@ -30,7 +30,7 @@ public sealed class MonstersSpotEndedMessage(MonstersManySpotsEndedModel model)
         if (StateModel.Spots.Count > 0)
             base.ShowMessage(game);
         else
-            game.GameStateMachine.RemoveLastState();
+            End();
     }
 }
 

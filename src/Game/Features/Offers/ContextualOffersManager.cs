@@ -79,7 +79,7 @@ namespace Tarnhook.Features.Offers
             if (pack.CanBeBought)
                 game.OpenOffer(pack, ChangeStateFlag.Replace);
             else
-                game.GameStateMachine.RemoveLastState();
+                End();
         }
     }
 
@@ -99,7 +99,7 @@ namespace Tarnhook.Features.Offers
             )
                 game.OpenOffer(known, ChangeStateFlag.Replace);
             else
-                game.GameStateMachine.RemoveLastState();
+                End();
         }
     }
 

@@ -231,12 +231,7 @@ namespace Tarnhook.Fishing.Fisheries
             && !Game.BonanzaManager.EventAvailabilityModel.EventVisible
             && LiveContent.GetAbOption("showBoatOnMainscreen", true)
             && LiveContent.GetAbOption("showBoatInboxId", "") is { Length: > 0 } about
-                ? new(
-                    Door.Harbour,
-                    "boats.title",
-                    "boat",
-                    () => Game.InfoPopupManager.OpenInfoPopup(about, replaceIfAlreadyExist: true)
-                )
+                ? new(Door.Harbour, "boats.title", "boat", () => Game.InfoPopupManager.OpenInfoPopup(about))
             : null;
     }
 }

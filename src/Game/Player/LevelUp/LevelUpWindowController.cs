@@ -29,12 +29,12 @@ public sealed class LevelUpWindowController
         Claim();
     }
 
-    void Leave()
+    async Task Leave()
     {
-        if (isTrying && ViewModel.First is { } first)
-            Context.Game.LevelManager.TryNext(first);
-        else
+        if (!isTrying || ViewModel.First is not { } first)
             Context.GoBackToPreviousState();
+        else if (await IsBackOnTop())
+            Context.Game.LevelManager.TryNext(first);
     }
 
     protected override void InitializeControllers()
@@ -70,7 +70,7 @@ public sealed class LevelUpWindowController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        handOver = new(Context.Game.RewardManager, Model.Reward, () => Status == Status.Active, Leave);
+        handOver = new(Context.Game.RewardManager, Model.Reward, () => MainThread.Forget(Leave()));
         View.MakeRoom(isPlain: ViewModel is { First: null, NextWater: "" });
         Winnings.Fit(View.rewardListView, Model.Reward?.Summary.Items.Count ?? 0);
         SetupChild(

@@ -64,7 +64,7 @@ public abstract class EventsTemplateMainController<TView, TModel> : BaseMainCont
     void OpenInfoPopup()
     {
         if (Model.InfoPopupId is { } pages)
-            Context.Game.InfoPopupManager.OpenInfoPopup(pages, replaceIfAlreadyExist: true);
+            Context.Game.InfoPopupManager.OpenInfoPopup(pages);
     }
 
     bool ExplainOnce()

@@ -4,19 +4,13 @@ namespace Tarnhook.Features.Rewards;
 /// Hands out the rewards that a window shows. The window stays below the packs until all are open, and closes then.
 /// Should it go before, because the player is led elsewhere, they open there.
 /// </summary>
-/// <param name="isOnTop">Whether nothing lies over the window.</param>
-sealed class RewardHandOver(
-    RewardManager manager,
-    IReadOnlyList<ClaimableRewardModel> rewards,
-    Func<bool> isOnTop,
-    Action close
-)
+sealed class RewardHandOver(RewardManager manager, IReadOnlyList<ClaimableRewardModel> rewards, Action close)
 {
     bool hasBegun;
     bool isOver;
 
-    public RewardHandOver(RewardManager manager, ClaimableRewardModel? reward, Func<bool> isOnTop, Action close)
-        : this(manager, reward is null ? [] : [reward], isOnTop, close) { }
+    public RewardHandOver(RewardManager manager, ClaimableRewardModel? reward, Action close)
+        : this(manager, reward is null ? [] : [reward], close) { }
 
     /// <summary>Only once, however often it is asked for.</summary>
     /// <param name="joy">Played first.</param>
@@ -52,16 +46,8 @@ sealed class RewardHandOver(
         }
         finally
         {
-            await Close();
+            if (!isOver)
+                close();
         }
-    }
-
-    /// <summary>Not before whatever the player has opened over the window is closed: that would go in its place.</summary>
-    async Task Close()
-    {
-        while (!isOver && !isOnTop())
-            await Frames.Next(FramePoint.End);
-        if (!isOver)
-            close();
     }
 }

@@ -52,7 +52,6 @@ public sealed class MainSingleRewardsController
         handOver = new(
             Context.Game.RewardManager,
             Model.AllRewardsFlat,
-            () => Status == Status.Active,
             () =>
             {
                 Log.Info($"{Way} Claiming completed", "SRW");

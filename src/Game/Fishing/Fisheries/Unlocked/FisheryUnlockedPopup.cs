@@ -103,12 +103,7 @@ public sealed class FisheryUnlockedPopupController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        handOver = new(
-            Context.Game.RewardManager,
-            Model.Reward,
-            () => Status == Status.Active,
-            Context.GoBackToPreviousState
-        );
+        handOver = new(Context.Game.RewardManager, Model.Reward, Context.GoBackToPreviousState);
     }
 
     protected override void CreateDispatcher()

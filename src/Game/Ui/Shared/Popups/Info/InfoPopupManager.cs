@@ -17,27 +17,8 @@ namespace Tarnhook.Ui.Shared
     /// <summary>Explains features, page by page: <c>InfoPopupManager.OpenInfoPopup("boats")</c>.</summary>
     public sealed class InfoPopupManager : AbstractRequestGameManager
     {
-        /// <param name="replaceIfAlreadyExist">Only one is open at a time: this one takes the place of another.</param>
-        public void OpenInfoPopup(
-            string infoPopupId,
-            ChangeStateFlag changeStateFlag = ChangeStateFlag.Add,
-            bool replaceIfAlreadyExist = false
-        ) => MainThread.Forget(Open(LiveContent.GetInfoPopup(infoPopupId), changeStateFlag, replaceIfAlreadyExist));
-
-        public void OpenAndPopInfoPopup(
-            InfoPopupModel infoPopupModel,
-            ChangeStateFlag changeStateFlag,
-            bool replaceIfAlreadyExist
-        )
-        {
-            var states = Game.GameStateMachine;
-            if (replaceIfAlreadyExist && states.States.Any(state => state is InfoPopupState))
-            {
-                states.PopManyStates(static state => state is InfoPopupState);
-                changeStateFlag = ChangeStateFlag.Replace;
-            }
-            states.ChangeState<InfoPopupState, InfoPopupModel>(infoPopupModel, changeStateFlag);
-        }
+        public void OpenInfoPopup(string infoPopupId, ChangeStateFlag changeStateFlag = ChangeStateFlag.Add) =>
+            MainThread.Forget(Open(LiveContent.GetInfoPopup(infoPopupId), changeStateFlag));
 
         /// <param name="onFinish">Runs when the player has seen what he has won.</param>
         public async Task ClaimRewards(string infoPopupId, Action? onFinish)
@@ -52,7 +33,7 @@ namespace Tarnhook.Ui.Shared
                 Game.ClaimableRewardManager.ShowRewards(rewards, autoClaim: false, groupUp: false, onFinish);
         }
 
-        async Task Open(InfoPopupContentModel content, ChangeStateFlag flag, bool replace)
+        async Task Open(InfoPopupContentModel content, ChangeStateFlag flag)
         {
             // Without a reward there is nothing left to claim.
             var isClaimed = true;
@@ -69,7 +50,7 @@ namespace Tarnhook.Ui.Shared
                 {
                     // The player wants to read, whether there is a gift or not.
                 }
-            OpenAndPopInfoPopup(new(content, isClaimed), flag, replace);
+            Game.GameStateMachine.ChangeState<InfoPopupState, InfoPopupModel>(new(content, isClaimed), flag);
         }
     }
 }

@@ -15,7 +15,8 @@ public sealed class InfoPopupState
         InfoPopupViewModel,
         InfoPopupContext
     >,
-        IPopup;
+        IPopup,
+        IOneAtATime;
 
 public sealed class InfoPopupViewModel : UpdatableModel
 {
