@@ -78,6 +78,24 @@ public sealed class VillageMenuTest : IDisposable
             played.Find<VillageHubView>().villageScene.Houses.Find(each => each.Model?.Id == id)!;
     }
 
+    /// <summary>He lacks rope, and the ropewalk has to wait for a larger boathouse.</summary>
+    [Fact]
+    public void Whoever_wants_what_cannot_be_built_yet_is_led_to_the_house_that_has_to_grow_first()
+    {
+        var game = played.Game;
+        foreach (var (house, level) in new[] { ("harbour_house", 1), ("ropewalk", 0) })
+            game.Command("Village.SetHouse", ("house", house), ("level", level));
+        var village = played.EnterVillage();
+        Assert.True(village.Model.TryGetHouse("ropewalk", out var ropewalk));
+        Assert.True(village.Model.TryGetHouse("harbour_house", out var harbour));
+        played.Until(() => ropewalk.Level == 0 && harbour.Level == 1);
+        MainThread.Forget(village.Navigator.OpenPricePopup(new(180, "rope")));
+        played.UntilOpen<GenericPopupState>();
+        played.Press(() => SceneTree.Top.Below<GenericPopupView>()?.okButton, () => played.Window is VillageHubState);
+        var view = played.Find<VillageHubView>().villageScene.Houses.Find(each => each.Model == harbour)!;
+        played.Until(() => view.buttonsPanel.Active);
+    }
+
     [Fact]
     public void The_name_of_a_house_is_the_house_and_its_arrow_leads_to_the_upgrade()
     {

@@ -68,7 +68,13 @@ public sealed class VillageNavigator(VillageContext context)
     async Task OpenFarmPopup(FarmModel farm)
     {
         string name = Phrasel.GetPhrasel(farm.TitleId);
-        if (!await Ask(farm.IsOwned ? name : Phrasel.GetPhrasel("village.build-house", name), "village.makes-it"))
+        bool canBegin = farm.IsOwned || farm.AllRequirementsExceptPriceFulfilled();
+        if (
+            !await Ask(
+                farm.IsOwned ? name : Phrasel.GetPhrasel("village.build-house", name),
+                canBegin ? "village.makes-it" : "village.makes-it.later"
+            )
+        )
             return;
         if (farm.IsOwned)
             FocusOnHouse(farm, openUpgrade: false);

@@ -174,17 +174,18 @@ namespace Tarnhook.Features.Village
                 ? FirstFor(other) ?? other
                 : null;
 
-        /// <summary>Leads to a house that is too small, or missing.</summary>
+        /// <summary>Leads to a house that is too small, or missing, or to the one that it waits for.</summary>
         public void SetupTutorialForHouseLevel(string houseId)
         {
             ClearTutorial();
-            if (!Game.VillageManager.Model.TryGetHouse(houseId, out var house))
+            if (!Game.VillageManager.Model.TryGetHouse(houseId, out var wanted))
                 return;
+            var house = FirstFor(wanted) ?? wanted;
             if (house.IsBuilt)
                 Game.VillageManager.Navigator.FocusOnHouse(house, openUpgrade: false);
             else
                 Game.VillageManager.Navigator.GoBackToHub();
-            Begin(house.IsBuilt ? VillageQuestTypeEnum.UPGRADE_HOUSE : VillageQuestTypeEnum.BUILD_HOUSE, houseId);
+            Begin(house.IsBuilt ? VillageQuestTypeEnum.UPGRADE_HOUSE : VillageQuestTypeEnum.BUILD_HOUSE, house.Id);
         }
 
         public void SetupTutorialForResearchField(string fieldId)
