@@ -1,7 +1,10 @@
+using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
+using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -31,6 +34,35 @@ public sealed class FirstTimeTests : IDisposable
         var invitation = Phrasel.GetPhrasel("clan.tip.join");
         played.Until(() => played.Game.MainScreenWindowManager.AllTips.Any(tip => tip.What == invitation));
         Assert.False(IsNew("unlocked.clan"));
+    }
+
+    /// <summary>Not every water has a rod for that, and at first none has.</summary>
+    [Fact]
+    public void Whoever_is_sent_to_charge_a_rod_can_charge_the_one_that_he_sees()
+    {
+        var charge = Player.FirstTimes.Of(26)!;
+        played = new(new Trial(25));
+        played.ReachMainScreen();
+        var first = played.Game.LevelManager.FirstTimes;
+        first.Try(charge);
+        played.UntilOpen<GearWindowState>();
+        played.Press(
+            () => SceneTree.Top.Below<RodDetailsView>()?.superchargeButton,
+            () => played.Window is RodSuperchargeState
+        );
+        played.UntilOpen<RodSuperchargeState>();
+        var window = played.Find<RodSuperchargeWindowView>();
+        // What is used up is his choice, and he reads that.
+        Assert.True(window.choice.ActiveInTree);
+        played.Press(
+            () => window.rodScrollView.rodsContainer.Below<RodThumbnailElement>()?.thumbnailButton,
+            () => window.confirmButton.Interactable
+        );
+        Assert.False(window.choice.ActiveInTree);
+
+        foreach (var rod in played.Game.PlayerManager.Player.Backpack.Rods)
+            rod.SetAsFavourite(true);
+        Assert.False(first.IsOpen(charge));
     }
 
     /// <summary>To the next level, by one who knows what there was before.</summary>

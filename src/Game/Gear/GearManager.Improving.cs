@@ -63,6 +63,34 @@ public partial class GearManager
         rod.Level >= LiveContent.RodSuperchargeSettings.MinResourceRodLevel
         && CanRodBeUsedAsMassAutoUpgradeResource(rod);
 
+    /// <summary>With a voucher, or with another rod of its water.</summary>
+    public bool CanBeCharged(RodModel rod) =>
+        rod.CanBeSupercharged
+        && (
+            Game.SuperchargeVouchersManager.HasVoucherFor(rod)
+            || Backpack
+                .GetRodsForExtendedGearId(rod.ExtendedGearId)
+                .Any(other =>
+                    other != rod
+                    && CanRodBeUsedAsSuperchargeResource(other)
+                    && LiveContent.RodSuperchargeSettings.Variants.Any(way =>
+                        way.SuperchargedRodLevel == rod.Level && way.ResourceRodLevel == other.Level
+                    )
+                )
+        );
+
+    /// <summary>The one of most use: where the player fishes, or else in the last water that has one.</summary>
+    public RodModel? FindRodToCharge() =>
+        Game
+            .FisheryManager.FisheryModels.Where(water => water.ExtendedGearModel is { RodsFullyUnlocked: true })
+            .OrderBy(water => water == Game.FisheryManager.CurrentFisheryModel)
+            .SelectMany(water =>
+                Backpack
+                    .GetRodsForExtendedGearId(water.ExtendedGearModel!.Id)
+                    .OrderBy(rod => rod.AvailableAssignedLures.Count)
+            )
+            .LastOrDefault(CanBeCharged);
+
     public RodMassAutoUpgradeModel BuildMassAutoUpgradeModelForFishery(FisheryModel fishery) =>
         RefreshMassAutoUpgradeModelForFishery(new(fishery, MAX_ROD_LEVEL - 1));
 

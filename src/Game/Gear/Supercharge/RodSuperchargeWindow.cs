@@ -37,6 +37,9 @@ public sealed class SuperchargeWindowModel(RodModel rod, IEnumerable<RodModel> r
         SelectedVoucher.Value?.ContentModel.SuperchargeVariant
         ?? CurrentTab.Value.SuperchargeVariantContentModel?.Variant;
 
+    /// <summary>The page that is open has something to charge it with.</summary>
+    public bool HasChoice { get; set; }
+
     /// <summary>Something is chosen that is used up.</summary>
     public bool IsReady => SelectedRod.Value is not null || SelectedVoucher.Value is not null;
 }
@@ -133,6 +136,9 @@ public sealed class RodSuperchargeWindowController
     {
         Model.SelectedVoucher.Value = null;
         available.SetRods(Fuel(Model.CurrentTab.Value).OrderBy(rod => rod.BestScore));
+        Model.HasChoice = Model.CurrentTab.Value.IsVoucherTab
+            ? Context.Game.SuperchargeVouchersManager.HasVoucherFor(Model.RodToSupercharge)
+            : available.Rods.Count > 0;
         available.UpdateSelectedRod(null);
         View.ShowVouchers(Model, Model.CurrentTab.Value.IsVoucherTab ? Vouchers : null, ExplainVoucher);
         View.ShowOffer(Model);
@@ -238,6 +244,9 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
 
     /// <summary>The rod that is used up, with what is lost.</summary>
     public required Node given;
+
+    /// <summary>In its place until something is chosen: the button waits for that.</summary>
+    public required Node choice;
     public required Label givenName;
     public required RodAtLength.Mark[] givenMarks;
     public required Particles sparks;
@@ -325,6 +334,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
             SuperchargeVoucherUtils.DurationText(model.Offer)
         );
         confirmButton.Interactable = bolts.Active = model.IsReady;
+        choice.Active = model is { HasChoice: true, IsReady: false };
         given.Active = model.SelectedRod.Value is not null;
         if (model.SelectedRod.Value is { } rod)
         {
@@ -442,6 +452,13 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
                     "supercharge.noVouchers"
                 ).Node,
                 given = given,
+                choice = popup
+                    .Phrase(
+                        Spot(1, 0, 500, 48).Inset(0, 0, 40, 160),
+                        Skin.Text.Value.Sized(31).Edged(),
+                        "supercharge.choose"
+                    )
+                    .Node,
                 givenName = given.Text(Top(48), Skin.Text.Value.Sized(31).Edged()),
                 givenMarks =
                 [

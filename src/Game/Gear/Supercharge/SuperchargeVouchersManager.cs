@@ -67,6 +67,11 @@ namespace Tarnhook.Gear
             return vouchers;
         }
 
+        public bool HasVoucherFor(RodModel rod) =>
+            LiveContent.SuperchargeVoucherSettings.Enabled
+            && GetVouchersFor(rod)
+                .Any(voucher => voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None);
+
         SuperchargeVoucherModel.LockedReason Why(SuperchargeVoucherModel voucher, RodModel rod)
         {
             var design = voucher.ContentModel;

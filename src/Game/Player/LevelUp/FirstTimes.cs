@@ -37,7 +37,10 @@ public sealed record FirstTime(int Usual, string Name, string Word, string From,
     /// <summary>The feature itself asks him in, for as long as he has not come.</summary>
     public bool HasOwnTip { get; init; }
 
-    /// <summary>Only clans have it, or not each week does: the window of the level offers it if it is there already.</summary>
+    /// <summary>
+    /// Only clans have it, not each week does, or it takes something: the window of the level offers it if it is there
+    /// already.
+    /// </summary>
     public bool MayBeAway { get; init; }
 
     /// <summary>None where it isn't one.</summary>
@@ -93,7 +96,7 @@ public sealed class FirstTimes(Game game)
         new(21, "first.baits.name", "first.baits", "karl", "bait", Plank("village.title")),
         new(22, "arena.title", "first.arena", "ada", "trophy", Plank("arena.title")) { MayBeAway = true },
         new(23, "happyHours.title", "first.hour", "jonas", "timer", Plank("happyHours.title")),
-        new(26, "supercharge.title", "first.charge", "bruno", "energy", Gear(GearPanelType.RODS)),
+        new(26, "supercharge.title", "first.charge", "bruno", "energy", Charge) { MayBeAway = true },
         new(27, "first.cup.name", "first.cup", "ada", "trophy", Event<CupModel>()) { MayBeAway = true },
     ];
 
@@ -114,6 +117,7 @@ public sealed class FirstTimes(Game game)
         [nameof(FishingTripWindowState)] = "first.trip",
         [nameof(ArenaDashboardState)] = "first.arena",
         [nameof(HappyHoursHubState)] = "first.hour",
+        [nameof(RodSuperchargeState)] = "first.charge",
         [nameof(CupWindowState)] = "first.cup",
     };
 
@@ -208,6 +212,12 @@ public sealed class FirstTimes(Game game)
                         InitialRod = game.PlayerManager.Player.Equipment.EquippedRod,
                     }
                 );
+
+    /// <summary>Not every water has a rod that can be charged.</summary>
+    static Action? Charge(Game game) =>
+        game.GearManager.FindRodToCharge() is { } rod
+            ? () => game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new() { InitialRod = rod })
+            : null;
 
     /// <summary>It lies in the bucket already: the next cast shows what it does.</summary>
     public static void Take(Game game, BuffType type)

@@ -59,12 +59,11 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         if (shownRod != (rod, rod.Level, canUpgrade, used))
             ShowStrengths(rod, canUpgrade, used);
         View.ShowUse(rod, GetUnused(rod).Any(), CompareWithUsed(rod), rod.AvailableAssignedLures.Count, used);
-        var hasVoucher =
-            LiveContent.SuperchargeVoucherSettings.Enabled
-            && Context
-                .Game.SuperchargeVouchersManager.GetVouchersFor(rod)
-                .Any(voucher => voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None);
-        View.ShowCharge(rod.CanBeSupercharged, CanBeSupercharged(rod) || hasVoucher, hasVoucher);
+        View.ShowCharge(
+            rod.CanBeSupercharged,
+            rod.IsSupercharged || Context.Game.GearManager.CanBeCharged(rod),
+            Context.Game.SuperchargeVouchersManager.HasVoucherFor(rod)
+        );
         var now = GetLures(rod);
         if (!now.Select(Describe).SequenceEqual(lures.Select(Describe)))
             ShowLures(now);
@@ -72,16 +71,6 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
             Return(now);
         shownRod = (rod, rod.Level, canUpgrade, used);
     }
-
-    bool CanBeSupercharged(RodModel rod) =>
-        rod.IsSupercharged
-        || Model.Rods.Exists(other =>
-            other != rod
-            && GearManager.CanRodBeUsedAsSuperchargeResource(other)
-            && LiveContent.RodSuperchargeSettings.Variants.Any(way =>
-                way.SuperchargedRodLevel == rod.Level && way.ResourceRodLevel == other.Level
-            )
-        );
 
     void Redraw()
     {
