@@ -493,6 +493,26 @@ public sealed class ClanTests : IDisposable
             ?? 0;
     }
 
+    /// <summary>Also who has not looked at his clan since the start.</summary>
+    [Fact]
+    public void Each_who_has_given_cards_has_his_own_face()
+    {
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(Clans.RequestDonation(SelectCardModel.Of(played.Game).Waters[0].Lures[^1].Lure));
+        Assert.False(Clans.IsInClan);
+        Command("Maker.Wait", ("hours", "4"));
+        played.UntilOpen<ClanDonationSummaryWindowState>();
+        Look("given");
+        var window = played.Find<ClanDonationSummaryWindow>();
+        var givers = window.Model.Givers.OrderByDescending(giver => giver.Amount).ToList();
+        Assert.NotEmpty(givers);
+        foreach (var (giver, face) in givers.Zip(window.faces))
+        {
+            var mate = Clans.MyClanModel!.Members.Single(member => member.Profile.Name == giver.Name);
+            Assert.False(face.IsCurrentAssetDifferent(mate.Profile.Avatar));
+        }
+    }
+
     [Fact]
     public void Whoever_only_looks_at_the_chest_has_not_read_the_wall()
     {

@@ -115,7 +115,7 @@ namespace Tarnhook.Features.Clans
             });
             Register<AddedToClanMessage>(_ => MainThread.Forget(OnTakenIn()));
             Register<KickedOutFromClanMessage>(_ => OnRemoved());
-            Register<ClanDonationGrantedMessage>(OnDonationGranted);
+            Register<ClanDonationGrantedMessage>(message => MainThread.Forget(OnDonationGranted(message)));
             Register<ClaimClanWallRewardReply>(OnGiftGiven);
             refreshTimer = TimerTask.Create(
                 () => MainThread.Forget(Refresh(blockInput: false)),
@@ -520,11 +520,15 @@ namespace Tarnhook.Features.Clans
         }
 
         /// <summary>Who has given them he reads when he is back on the main screen.</summary>
-        void OnDonationGranted(ClanDonationGrantedMessage message)
+        async Task OnDonationGranted(ClanDonationGrantedMessage message)
         {
             Sound.PlaySmall("gift");
-            if (ClanDonationsFinishedModel.Of(message) is { } finished)
-                Game.MessagesManager.AddMessage(new ClanDonationsFinishedMessage(finished));
+            if (ClanDonationsFinishedModel.Of(message) is not { } finished)
+                return;
+            // The message has their names only: their faces are those of the clan's people.
+            if (!IsInClan)
+                await Refresh(blockInput: false);
+            Game.MessagesManager.AddMessage(new ClanDonationsFinishedMessage(finished));
         }
 
         /// <summary>The gift that the player wants to take.</summary>

@@ -107,11 +107,7 @@ public sealed class ClanDonationSummaryWindow : TkMainView<ClanDonationsFinished
         {
             face.Node.Active = i < largest.Count;
             if (face.Node.Active)
-                face.Setup(
-                    faceOf(largest[i].Name)
-                        ?? Content.LiveContent.DefaultAvatar?.Graphic?.ToDefaultEntry()
-                        ?? LoadEntry.EmptyLoadEntry
-                );
+                face.Setup(faceOf(largest[i].Name) ?? LoadEntry.CreateFromResource("icons/friends"));
         }
     }
 
