@@ -80,18 +80,22 @@ public sealed class Step
             ease ?? Curve.Line
         );
 
-    /// <summary>Swells by that part of its scale, swings and settles.</summary>
-    public static Step Punch(INode n, float scale, float seconds, Curve? ease = null) =>
-        new(
+    /// <summary>Swells by that part of its scale, such as .15, swings and settles.</summary>
+    /// <exception cref="ArgumentOutOfRangeException">The scale that it grows to was meant: it would jump.</exception>
+    public static Step Punch(INode n, float by, float seconds, Curve? ease = null)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(by, 1);
+        return new(
             new NodeChange<Vector3>(
                 n,
                 Properties.Scale,
-                (from, t) => from * (1 + scale * MathF.Sin(t * 3 * MathF.PI) * (1 - t)),
+                (from, t) => from * (1 + by * MathF.Sin(t * 3 * MathF.PI) * (1 - t)),
                 fromFirst: true
             ),
             seconds,
             ease ?? Curve.Line
         );
+    }
 
     public static Step Wait(float seconds) => new(new WaitChange(), seconds, null);
 

@@ -136,7 +136,7 @@ public sealed class SeasonNotificationClansPanel : Component
     {
         if (places == 0)
         {
-            Sequence.Run(clan, Engine.Step.Punch(clan, 1.15f, .4f));
+            Sequence.Run(clan, Engine.Step.Punch(clan, .15f, .4f));
             return;
         }
         Sequence.Run(

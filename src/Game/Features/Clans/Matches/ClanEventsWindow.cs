@@ -126,7 +126,7 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
                 infoButton = info,
                 loyaltyClub = ui.Put(LoyaltyClubButtonView.Element, Spot(1, 1, 64, 64).Inset(0, 116, 124, 0)),
                 sneakPeek = ui.Put(EventSneakPeekUIElement.Mark, Spot(1, 1, 130, 52).Inset(0, 122, 200, 0)),
-                infoPulse = ui.Sequence(Step.Punch(info, 1.25f, .5f), Step.Punch(info, 1.25f, .5f)),
+                infoPulse = ui.Sequence(Step.Punch(info, .25f, .5f), Step.Punch(info, .25f, .5f)),
                 iconImage = icon,
                 titleText = ui.Text(Spot(0, 1, 860, 80).Inset(134, 24, 0, 0), Skin.Text.Title.ToLeft.Edged()),
                 descriptionText = ui.Text(Spot(0, 1, 760, 40).Inset(360, 108, 0, 0), words),

@@ -137,7 +137,7 @@ public sealed class EventProgressToast : Component, IToastElement<EventProgressT
                     Step.Fade(plate, 1, .15f),
                     Step.Join(Step.Anchored(plate, default, .25f, Curve.OutBack))
                 ),
-                pointsAnimation = ui.Sequence(Step.Punch(won, 1.3f, .3f)),
+                pointsAnimation = ui.Sequence(Step.Punch(won, .3f, .3f)),
                 hideAnimation = ui.Sequence(Step.Fade(plate, 0, .25f)),
             };
         }

@@ -308,15 +308,15 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             },
             completeAnimation = ui.Sequence(
                 Step.Fade(tick, 1, .12f),
-                Step.Join(Step.Punch(tick, 1.4f, .35f)),
+                Step.Join(Step.Punch(tick, .4f, .35f)),
                 Step.Wait(.15f),
                 Step.Scale(sheet, 0, .2f)
             ),
             unlockAnimation = ui.Sequence(
                 Step.Fade(opening, 1, 0),
-                Step.Punch(opening, 1.5f, .3f),
+                Step.Punch(opening, .5f, .3f),
                 Step.Fade(opening, 0, .2f),
-                Step.Join(Step.Punch(sheet, 1.06f, .3f))
+                Step.Join(Step.Punch(sheet, .06f, .3f))
             ),
             debugButtons = (Debug("+1", 0), Debug("...", 56)),
             jointText = joint.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Small.Sized(24)),

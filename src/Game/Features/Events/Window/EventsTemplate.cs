@@ -176,7 +176,7 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
                 infoButton = info,
                 loyaltyClub = ui.Put(LoyaltyClubButtonView.Element, Spot(0, 1, 60, 60).Inset(18, 90, 0, 0)),
                 sneakPeek = ui.Put(EventSneakPeekUIElement.Mark, Spot(1, 1, 130, 52).Inset(0, 18, 18, 0)),
-                infoPulse = ui.Sequence(Step.Punch(info, 1.25f, .5f), Step.Punch(info, 1.25f, .5f)),
+                infoPulse = ui.Sequence(Step.Punch(info, .25f, .5f), Step.Punch(info, .25f, .5f)),
                 iconImage = ui.Image(Top(120).Wide(120).Up(-24)),
                 titleText = ui.Text(Top(56).Inset(24, 0, 24, 0).Up(-150), Skin.Text.Heading),
                 descriptionText = ui.Text(Top(54).Inset(30, 0, 30, 0).Up(-206), Skin.Text.Label with { Wrap = true }),
@@ -212,7 +212,7 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
             new EventHeaderView
             {
                 infoButton = info,
-                infoPulse = ui.Sequence(Step.Punch(info, 1.25f, .5f), Step.Punch(info, 1.25f, .5f)),
+                infoPulse = ui.Sequence(Step.Punch(info, .25f, .5f), Step.Punch(info, .25f, .5f)),
                 loyaltyClub = ui.Put(LoyaltyClubButtonView.Element, Left(60).Along(-70)),
                 sneakPeek = ui.Put(EventSneakPeekUIElement.Mark, Spot(0, 0, 130, 44).Up(-50)),
                 iconImage = unseen.Image(Fill),

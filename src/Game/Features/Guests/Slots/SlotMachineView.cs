@@ -487,7 +487,7 @@ public sealed class JackpotView : Component
             Step.Join(Step.Scale(word, 1, .4f, Curve.OutBack)),
             Step.Join(Step.Value(0, 1, Counting, share => won.SetupAmount((int)(model.Amount * share)), Curve.EaseOut)),
             Step.Call(confetti.Play),
-            Step.Punch(won, 1.15f, .3f),
+            Step.Punch(won, .15f, .3f),
             Step.Wait(Whole - Counting - .3f)
         );
         return won;

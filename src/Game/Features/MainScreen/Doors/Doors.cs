@@ -408,7 +408,7 @@ public sealed class DoorButton : Component
                 padlock = button.Icon(Spot(1, 0, 44, 44).Along(8), "lock").Node,
                 chosen = chosen,
                 arrow = arrow.HintArrow("", Fill),
-                hop = badge.graphicRoot.Sequence(Step.Punch(badge.graphicRoot, 1.4f, .4f)),
+                hop = badge.graphicRoot.Sequence(Step.Punch(badge.graphicRoot, .4f, .4f)),
             }
         );
     }

@@ -82,7 +82,7 @@ public sealed class TipPanelView : BaseDynamicWindowElementView<TipPanelViewMode
         if (tip.Goal is { } goal)
             Show(goal);
         if (shown is not null && shown.Icon != tip.Icon)
-            Sequence.Run(icon, Step.Punch(icon, 1.15f, .5f));
+            Sequence.Run(icon, Step.Punch(icon, .15f, .5f));
         shown = tip;
     }
 
@@ -95,7 +95,7 @@ public sealed class TipPanelView : BaseDynamicWindowElementView<TipPanelViewMode
             Sequence.Run(
                 bar,
                 Step.Value(before.Of == goal.Of ? bar.Value : 0, share, .8f, v => bar.Value = v, Curve.EaseInOut),
-                Step.Punch(before.Of == goal.Of ? bar : end, 1.15f, .5f)
+                Step.Punch(before.Of == goal.Of ? bar : end, .15f, .5f)
             );
         else if (shown?.Goal != goal)
             bar.Value = share;

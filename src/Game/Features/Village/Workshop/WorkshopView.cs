@@ -305,13 +305,13 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
                 speedUpButton = speed,
                 speedUpPrice = speed.Put(Prices.OnButton, Right(120).Along(-14)),
                 cancelButton = work.RoundButton(Spot(1, 1, 62, 62).Inset(0, -18, -18, 0), "close"),
-                itemCraftedAnimation = ui.Sequence(Step.Punch(made, 1.25f, .4f)),
+                itemCraftedAnimation = ui.Sequence(Step.Punch(made, .25f, .4f)),
                 activeStateSwitch = ui.Switch("on", "off").Show(work, "on").Show(idle, "off"),
                 queueSize = size,
                 queueTime = then.Put(TimeCounterView.Edged, Spot(1, 1, 180, 40)),
                 queue = then.List(Fill.Inset(0, 44, 86, 0), Flow.Right()),
                 clearButton = then.RoundButton(Spot(1, 0, 76, 76).Up(22), "close"),
-                queueFullAnimation = ui.Sequence(Step.Punch(size, 1.3f, .35f)),
+                queueFullAnimation = ui.Sequence(Step.Punch(size, .3f, .35f)),
             };
         }
     )

@@ -278,7 +278,7 @@ public sealed class BaitElement : BaseElement<BaitModel>
                 level = tile.Stars(Spot(0, 1, 90, 28).Inset(12, 10, 0, 0), 28, 1, 3),
                 amountText = tile.Text(Bottom(38).Inset(10, 0, 10, 0).Up(6), Skin.Text.Value.Sized(28).Edged()),
                 ring = ring.Node,
-                upgraded = ui.Sequence(Step.Punch(icon, 1.3f, .35f)),
+                upgraded = ui.Sequence(Step.Punch(icon, .3f, .35f)),
             };
         }
     );
