@@ -31,9 +31,21 @@ public sealed partial class TimestampModel
 
     public int AsSeconds() => Days * FROM_DAYS + Hours * FROM_HOURS + Minutes * FROM_MINUTES + Seconds;
 
-    /// <param name="includeFinalSeconds">Seconds are shown in the last minute, even when they are left out otherwise.</param>
-    public string AsText(bool includeSeconds, bool includeFinalSeconds) =>
-        Timer.RemainingTimeToString(AsSeconds(), includeSeconds, includeFinalSeconds);
+    /// <summary>In the units of the design: 30 days are no month and 0 days.</summary>
+    public string AsText()
+    {
+        (int Amount, int Unit)[] parts =
+        [
+            (Days, Timer.DAY),
+            (Hours, Timer.HOUR),
+            (Minutes, Timer.MINUTE),
+            (Seconds, Timer.SECOND),
+        ];
+        return string.Join(
+            ' ',
+            parts.Where(part => part.Amount > 0).Select(part => $"{part.Amount}{Timer.GetPeriodSymbol(part.Unit)}")
+        );
+    }
 
     public void FillField(int value, char unit)
     {

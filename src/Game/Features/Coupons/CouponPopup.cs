@@ -117,7 +117,7 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
                 "congratulations_text",
                 coupon.CouponActivationText,
                 bonus,
-                Phrasel.GetPhrasel("coupon_bonus_availability") + " " + Full(coupon.BonusExpirationTimer),
+                Phrasel.GetPhrasel("coupon_bonus_availability") + " " + coupon.BonusExpirationTimer.AsText(),
                 "activate"
             ),
             PopupCouponState.OBTAIN => (
@@ -160,8 +160,6 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
                 : "one"
         );
         couponElement.Setup(Model.CouponModel);
-
-        static string Full(TimestampModel time) => time.AsText(includeSeconds: true, includeFinalSeconds: true);
 
         // As the ticket above it counts: he may read it long after it was due.
         string Left() => Timer.RemainingTimeToString(Model.CouponModel.GetTimeToExpire() - Timer.TimeFromStart);

@@ -228,9 +228,7 @@ public sealed class VipTierCardElement : BaseElement<VipTierPanelCardElementMode
         var isEnding = tier is { IsCurrent: true, TimeLeft: not null };
         endVipTierTimer.Node.Active = isEnding;
         card.Time.Node.Active = !isEnding;
-        card.Time.Text = tier.Content?.Duration is { } duration
-            ? duration.AsText(includeSeconds: false, includeFinalSeconds: true)
-            : Phrasel.GetPhrasel("vip.forEver");
+        card.Time.Text = tier.Content?.Duration?.AsText() ?? Phrasel.GetPhrasel("vip.forEver");
         if (isEnding)
             endVipTierTimer.Setup(tier.TimeLeft!);
     }

@@ -84,7 +84,7 @@ public sealed class VipTierTabView : BaseView<VipTierTabViewModel>
         points.Text = tier.Points.ToString("N0", CultureInfo.CurrentCulture);
         statsText.Text = string.Join(
             '\n',
-            tier.Stats.GainsSoFar.Select(stat => stat.Text).Prepend(Phrasel.GetPhrasel("vip.how"))
+            tier.Stats.GainsSoFar.Select(stat => stat.Text).Prepend(Phrasel.GetPhrasel("vip.how") + "\n")
         );
     }
 }

@@ -70,7 +70,7 @@ public sealed class SuperchargeVoucherPopupMainView : TkMainView<SuperchargeVouc
             timerText.CountTo(end, isEnd: shown.Model!.IsActive);
         durationText.Text =
             shown.Model is null && shown.ContentModel.Duration is { } keeps
-                ? $"{Phrasel.GetPhrasel("voucher_supercharge_expires_in")} {keeps.AsText(includeSeconds: true, includeFinalSeconds: true)}"
+                ? $"{Phrasel.GetPhrasel("voucher_supercharge_expires_in")} {keeps.AsText()}"
                 : "";
     }
 

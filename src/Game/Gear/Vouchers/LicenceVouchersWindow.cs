@@ -378,7 +378,7 @@ public sealed class LicenceVoucherPopupMainView : TkMainView<LicenceVoucherViewM
         var end = newModel.Model is { } mine ? (mine.IsActive ? mine.SecondsToExpire : mine.SecondsToActivation) : null;
         timerText.Node.Active = end is not null;
         durationText.Node.Active = !newModel.HasModel;
-        var keeps = voucher.Duration.AsText(includeSeconds: true, includeFinalSeconds: true);
+        var keeps = voucher.Duration.AsText();
         durationText.Text = $"{Phrasel.GetPhrasel("voucher_supercharge_expires_in")} {keeps}";
         if (end is not null)
             timerText.CountTo(end, isEnd: newModel.Model!.IsActive);
