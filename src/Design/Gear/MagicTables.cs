@@ -27,7 +27,7 @@ sealed class MagicTables : IContentPart
             Item(
                 draft,
                 Pack,
-                "Magic case",
+                "Magic potion",
                 "All cards that a lure of your choice needs for its next level",
                 isPack: true
             )
