@@ -41,7 +41,7 @@ public sealed class EventsTest
         for (int fish = 0; fish < 15 && !first.IsAchieved; fish++)
             angler.Fish();
         Assert.True(first.IsAchieved, $"{derby.Progress} points after 16 fish");
-        Assert.InRange(met.IndexOf(nameof(InfoPopupState)), 0, met.FindIndex(window => window.Contains("Reward")));
+        Assert.InRange(met.IndexOf(nameof(InfoPopupState)), 0, met.IndexOf(nameof(RewardsWindowState)));
         Assert.InRange(derby.MyPlace, 1, 50);
 
         Assert.True(events.OpenHub());

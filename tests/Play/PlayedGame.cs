@@ -189,8 +189,7 @@ public sealed class PlayedGame : IDisposable
             // Whoever has come far is welcomed as a guest of honour, and led to the page of that.
             if (Window is VipTierAchievedWindowState or ProfileWindowState && !Game.WindowManager.IsBlocking)
                 Game.GameStateMachine.BackToMainscreen();
-            return Window is MainScreenWindowState { IsActive: true }
-                && SceneTree.Top.Below<LoadingScreenView>() is null;
+            return IsOpen<MainScreenWindowState>() && SceneTree.Top.Below<LoadingScreenView>() is null;
         });
         return rewards.Count;
     }
@@ -250,13 +249,14 @@ public sealed class PlayedGame : IDisposable
 
     /// <summary>A window of this state is on top and answers.</summary>
     public void UntilOpen<T>()
+        where T : IState => Until(IsOpen<T>);
+
+    bool IsOpen<T>()
         where T : IState =>
-        Until(() =>
-            Window is T { IsActive: true }
-            && !Game.GameStateMachine.IsChanging
-            && !Game.WindowManager.IsBlocking
-            && !Engine.IsComing!()
-        );
+        Window is T { IsActive: true }
+        && !Game.GameStateMachine.IsChanging
+        && !Game.WindowManager.IsBlocking
+        && !Engine.IsComing!();
 
     /// <summary>
     /// Presses it as somebody does who sees that nothing has happened yet: on a busy machine a window may not hear the

@@ -42,7 +42,10 @@ public sealed class WayBackTest : IDisposable
         GoTwice<LuresAlbumWindowState>(ShortcutType.CARD_ALBUM);
         GoTwice<GearWindowState>(ShortcutType.GEAR_WINDOW);
         GoTwice<StarMeterWindowState>(ShortcutType.STARMETER);
-        GoTwice<FishVariantsState>(ShortcutType.FISH_VARIANT);
+        // The lure on the line may have no colours.
+        var colours = new ShortcutContentModel(ShortcutType.FISH_VARIANT);
+        colours.SetParameter(ShortcutParameterType.FISH_ID, "perch");
+        GoTwice<FishVariantsState>(() => played.Game.ShortcutManager.Open(colours));
         GoTwice<BattlePassWindowState>(ShortcutType.BATTLE_PASS);
         GoTwice<ShopWindowState>(ShortcutType.SHOP);
     }

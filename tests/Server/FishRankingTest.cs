@@ -37,7 +37,8 @@ public sealed class FishRankingTest : IDisposable
     {
         client.LogIn("anna");
         client.Command("Maker.Become", ("level", $"{level}"));
-        List<string> fish = ["perch", "roach", "pike"];
+        // Of a few he may have caught none, or one that nobody beats.
+        List<string> fish = [.. PlayedServer.Content.Fisheries["lake"].listOfFish];
         var request = new WorldFishRecordRequest();
         request.fishIds.AddRange(fish);
         var records = client.Ask<WorldFishRecordReply>(request).entries;

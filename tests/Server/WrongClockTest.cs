@@ -155,8 +155,8 @@ public sealed class WrongClockTest : IDisposable
                 .RootElement.GetProperty("Pending")
                 .EnumerateArray()
                 .Select(each => each.GetProperty("Source").GetString())
-                // The ranking of the tests pays whoever was there.
-                .Where(source => source?.StartsWith("derby@") != true)
+                // The ranking of the tests pays whoever was there, and that of the boats whoever has weaker rivals that day.
+                .Where(source => source?.StartsWith("derby@") != true && source != "BoatSeason")
                 .Order(),
         ];
 

@@ -260,8 +260,12 @@ public sealed class BoatHubTest : IDisposable
         Played.Engine.Run(60);
         var page = Hub.pages.Node.Below<BoatHubRankingView>()!;
         var far = page.anchor.GetNearestElement() > ranking.Entries.Count / 2 ? 0 : ranking.Entries.Count - 1;
-        page.anchor.MoveToElementImmediately(far);
-        Played.Engine.Run(30);
+        // The player's own line comes up then, and takes room from the list.
+        for (int i = 0; i < 2; i++)
+        {
+            page.anchor.MoveToElementImmediately(far);
+            Played.Engine.Run(30);
+        }
         var (place, told) = (page.anchor.GetNearestElement(), ranking.UpdateCount);
         Tap(Row().button);
         var shown = Hub.Model.ShownEntry.Value!.Card.Profile!.Id;

@@ -66,10 +66,13 @@ public sealed class GearCoveredTest : IDisposable
     public void A_magic_pack_waits_until_a_full_lure_has_been_upgraded()
     {
         var lure = Player.Backpack.Lures.First(each =>
-            each is { Fish: not null, IsUncovered: true, IsAvailable: true, Level: 0 or 1 }
+            each is { Fish: not null, IsUncovered: true, IsAvailable: true, HasNextUpgrade: true }
+            && !each.HasEnoughAmountForUpgrade
         );
         Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 900000));
-        Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", lure.NextUpgrade!.FusionQuantity + 1));
+        // With more it would be full again afterwards.
+        int missing = lure.NextUpgrade!.FusionQuantity + 1 - lure.Amount;
+        Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", missing));
         played.Until(() => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE);
         Game.GameStateMachine.ChangeState<MagicItemExchangeWindowState, MagicItemWindowModel>(
             new(Content.LiveContent.GetMagicItem("magic.pack")!, new([lure], 1))
@@ -77,6 +80,7 @@ public sealed class GearCoveredTest : IDisposable
         played.UntilOpen<MagicItemExchangeWindowState>();
         var window = played.Find<MagicItemExchangeWindow>();
         Assert.False(window.exchangeButton.Interactable);
+        Assert.NotEmpty(All<MagicItemLureElement>().Single().Model.ReasonAgainst);
         played.Engine.Tap(All<MagicItemLureElement>().Single().upgradeButton);
         played.Until(() => All<MagicItemLureElement>() is [{ Model.ReasonAgainst: "" }]);
         played.Engine.Tap(All<MagicItemLureElement>().Single().button);

@@ -302,9 +302,17 @@ public sealed class GearDepthTest : IDisposable
         }
     }
 
+    /// <summary>Those that are seen: others hang below the edge of the list.</summary>
+    static List<RodThumbnailElement> RodsInSight() =>
+        All<RodThumbnailElement>()
+            .FindAll(rod =>
+                rod.Above<ScrollArea>() is { Viewport: var list }
+                && list.Rect.Contains(rod.Node.RectIn(list).At(.5f, .5f))
+            );
+
     void ChooseBestRod()
     {
-        played.Engine.Tap(All<RodThumbnailElement>().MaxBy(each => each.Model.Level)!.thumbnailButton!);
+        played.Engine.Tap(RodsInSight().MaxBy(each => each.Model.Level)!.thumbnailButton!);
         played.Engine.Run(30);
     }
 
@@ -434,7 +442,7 @@ public sealed class GearDepthTest : IDisposable
 
         // Its tag swings, and comes to rest.
         var details = played.Find<RodDetailsView>();
-        played.Engine.Tap(All<RodThumbnailElement>().MinBy(each => each.Model.Level)!.thumbnailButton!);
+        played.Engine.Tap(RodsInSight().MinBy(each => each.Model.Level)!.thumbnailButton!);
         played.Until(() => details.tag.Euler.Z != 0);
         played.Until(() => details.tag.Euler.Z == 0);
 
