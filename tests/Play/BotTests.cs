@@ -16,7 +16,7 @@ public sealed class BotTests : IDisposable
         played.ReachMainScreen();
         var manager = played.Game.BotManager;
         // Enough for the heaviest of them: what is landed sooner doesn't count.
-        manager.SendBots(amount: 2, level: 25, fishingTime: 25);
+        manager.SendBots(amount: 2, level: 25, fishingTime: 35);
         // Each round begins at nothing, and not for both at once.
         HashSet<BattleClient> scored = [];
         played.Until(() =>
