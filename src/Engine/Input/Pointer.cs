@@ -105,7 +105,8 @@ public static class Pointer
         }
     }
 
-    internal static void Submit(Node node) =>
+    /// <summary>Presses an element as Enter does where it has the focus.</summary>
+    public static void Submit(Node node) =>
         PointerHandlers.Tell<ISubmit>(PointerHandlers.Find<ISubmit>(node), new PointerEvent { Target = node });
 
     /// <summary>The topmost node that catches the pointer there.</summary>
@@ -222,7 +223,7 @@ public static class Pointer
         if (input.Button == Primary && Clicks is [.., var last] && IsSamePlace(input.At, last.At))
         {
             // Of many in a row each second one doubles the one before.
-            (e.Follows, e.IsDouble) = (last.Time, !last.IsDouble && Clock.Now - last.Time < DoubleClick);
+            e.Doubles = !last.IsDouble && Clock.Now - last.Time < DoubleClick ? last.Time : null;
             e.Unread = FirstUnread(input.At);
         }
         var clicked = PointerHandlers.Find<IPointerClick>(target);
@@ -268,7 +269,7 @@ public static class Pointer
             if (e.EligibleForClick)
             {
                 Clicks.RemoveAll(static click => Clock.Now - click.Time >= Unread);
-                Clicks.Add((input.At, Clock.Now, e.IsDouble));
+                Clicks.Add((input.At, Clock.Now, e.Doubles is not null));
             }
             if (
                 e.EligibleForClick

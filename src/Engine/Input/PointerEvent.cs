@@ -19,11 +19,8 @@ public sealed class PointerEvent
     /// <summary>Whoever clears it keeps the release from becoming a click.</summary>
     public bool EligibleForClick { get; set; }
 
-    /// <summary>When the click before this one was, at the same place; none if that was elsewhere.</summary>
-    public float? Follows { get; internal set; }
-
-    /// <summary>It follows so soon that nobody has seen yet what the first one did.</summary>
-    public bool IsDouble { get; internal set; }
+    /// <summary>When the click was at the same place that it follows so soon that nobody has seen yet what that did.</summary>
+    public float? Doubles { get; internal set; }
 
     /// <summary>When the first click was, of those at the same place, whose work nobody has read yet; none if there is none.</summary>
     public float? Unread { get; internal set; }

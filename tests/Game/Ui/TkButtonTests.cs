@@ -113,6 +113,40 @@ public sealed class TkButtonTests : IDisposable
         Assert.Equal(Times, heard.Count(each => each == "click"));
     }
 
+    /// <summary>Held until it would react again.</summary>
+    [Theory]
+    [InlineData("price that has just come up")]
+    [InlineData("work under way")]
+    [InlineData("not to be had yet")]
+    [InlineData("becomes something else")]
+    public void What_does_not_react_as_the_hand_goes_down_is_not_meant_as_it_goes_up(string what)
+    {
+        if (what == "price that has just come up")
+            button.BeginAnew();
+        button.IsBusy = what == "work under way";
+        button.Interactable = what != "not to be had yet";
+        screen.Press(Middle);
+        if (what == "becomes something else")
+            button.BeginAnew();
+        screen.Run(60);
+        (button.IsBusy, button.Interactable) = (false, true);
+        screen.Release();
+        Assert.DoesNotContain("click", heard);
+        screen.Tap(Middle);
+        Assert.Contains("click", heard);
+    }
+
+    [Fact]
+    public void Who_holds_it_while_it_rests_for_a_moment_is_heard()
+    {
+        screen.Press(Middle);
+        button.Interactable = false;
+        screen.Run();
+        button.Interactable = true;
+        screen.Release();
+        Assert.Contains("click", heard);
+    }
+
     [Fact]
     public void A_long_press_stays_until_the_next_press()
     {

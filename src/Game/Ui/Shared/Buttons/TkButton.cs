@@ -23,7 +23,7 @@ public class TkButton
         ISubmit
 {
     /// <summary>Seconds in which a second press still means what stood here before.</summary>
-    const float Calm = .5f;
+    const float Calm = .4f;
 
     bool interactable = true;
     bool groupsAllowInteraction = true;
@@ -33,6 +33,9 @@ public class TkButton
     float calmUntil;
     float isThereSince;
     bool isOnce;
+
+    /// <summary>It has reacted as the hand went down, and stands for the same since.</summary>
+    bool isMeant;
 
     public OrderedDelegate OnLongpressOn { get; } = new();
     public OrderedDelegate OnLongpressOff { get; } = new();
@@ -143,12 +146,16 @@ public class TkButton
     /// From now on it stands for something else, or in the place of another button: whoever presses twice has not seen that,
     /// nor what it costs.
     /// </summary>
-    public void BeginAnew(float calm = Calm) => (isThereSince, calmUntil) = (Clock.Now, Clock.Now + calm);
+    public void BeginAnew(float calm = Calm) =>
+        (isThereSince, calmUntil, isMeant) = (Clock.Now, Clock.Now + calm, false);
+
+    /// <summary>A press would do something now.</summary>
+    public bool Reacts => this.Running && IsInteractable() && !IsBusy && Clock.Now >= calmUntil;
 
     /// <summary>Clicks the button by code.</summary>
     public void Press()
     {
-        if (!this.Running || !IsInteractable() || IsBusy || Clock.Now < calmUntil)
+        if (!Reacts)
             return;
         if (CountsOnce)
             calmUntil = Clock.Now + Calm;
@@ -214,6 +221,8 @@ public class TkButton
     {
         if (e.Button != 0)
             return;
+        // What does not react as the hand goes down is not meant as it goes up, however long that takes.
+        isMeant = Reacts;
         Pressed.Invoke();
         if (enableLongPress)
             DisableLongpress();
@@ -264,15 +273,14 @@ public class TkButton
             return;
         if (!IsInteractable() && ClickSound is not null)
             Sound.PlaySmall("denied");
-        if (!IsUnseen(e))
+        if (isMeant && !IsUnseen(e))
             Press();
         DoStateTransition(CurrentItemState, false);
     }
 
     /// <summary>The second half of a double click, on what may have come up under the pointer since the first.</summary>
     bool IsUnseen(PointerEvent e) =>
-        e is { IsDouble: true, Follows: { } first } && (CountsOnce || BaseWindow.HasChangedSince(first))
-        || HasPrice && IsUnread(e);
+        e.Doubles is { } first && (CountsOnce || BaseWindow.HasChangedSince(first)) || HasPrice && IsUnread(e);
 
     /// <summary>
     /// A price that has come up where the hand has pressed just before, or as a window has gone by itself that the press was
