@@ -368,6 +368,24 @@ public class InputTests
         Assert.Equal(["ok submit"], heard);
     }
 
+    /// <summary>The card on its right lies a little lower, but beside it.</summary>
+    [Theory]
+    [InlineData(KeyCode.Down, "button")]
+    [InlineData(KeyCode.Right, "next")]
+    public void Down_from_a_card_in_a_fan_leads_to_what_stands_below(KeyCode arrow, string to)
+    {
+        using var host = new Headless(800, 600);
+        var screen = Screen();
+        var card = Add(screen, "card", Centre(140, 200).Up(100));
+        Add(screen, "next", Centre(140, 200).Along(150).Up(70));
+        Add(screen, "button", Centre(200, 60).Up(-200));
+        host.Run();
+        Keyboard.Focus = card.Node;
+        host.Tap(arrow);
+        host.Tap(KeyCode.Return);
+        Assert.Equal([$"{to} submit"], heard);
+    }
+
     [Fact]
     public void The_focus_moves_a_list_to_elements_that_are_not_seen()
     {

@@ -85,6 +85,24 @@ public sealed class DoorsTest : IDisposable
         Assert.NotNull(SceneTree.Top.Below<Signpost>());
     }
 
+    /// <summary>On the main screen it casts, whatever is framed, but not on a signpost that stands before the water.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Space_presses_the_plank_that_is_framed_and_nothing_behind_a_door(bool isOpen)
+    {
+        played = new(new(Level: 12));
+        played.ReachMainScreen();
+        if (isOpen)
+            played.Engine.Tap(played.Find<DoorsView>().doors[(int)Door.Harbour].button);
+        played.Engine.Run(60);
+        do played.Engine.Tap(KeyCode.Tab);
+        while (isOpen && Keyboard.Focus!.Above<PlankView>() is null);
+        played.Engine.Tap(KeyCode.Space);
+        played.Until(() => played.Window is IWindowState { IsActive: true } and not MainScreenWindowState);
+        Assert.Equal(isOpen, played.Game.FishingManager.CurrentMinigame is null);
+    }
+
     [Fact]
     public void Who_presses_twice_to_begin_with_a_pack_does_not_pay_to_have_it_at_once()
     {

@@ -120,7 +120,10 @@ static class FocusMover
         // Elements in the same row or column are not aside.
         float aside = MathF.Abs(Vector2.Dot(b - a, side)),
             shared = Vector2.Dot((from.Size + to.Size) / 2, Vector2.Abs(side));
-        return ahead + 2 * MathF.Max(0, aside - shared) + 0.1f * aside;
+        // What stands beside it, only a little further on, as the next card of a fan, is not the way there.
+        if (aside > 2 * ahead && ahead < Vector2.Dot(from.Size + to.Size, Vector2.Abs(way)) / 4)
+            return float.MaxValue;
+        return ahead + (aside > shared ? 2 : 0.1f) * aside;
     }
 
     static void FindPlaces()

@@ -1,3 +1,4 @@
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Ui.Shared;
 
@@ -8,7 +9,7 @@ interface IHasOwnKeys;
 
 /// <summary>
 /// Presses the main button of the window on top: with Space and Enter, and with Escape where nothing else closes it.
-/// While a lesson points at a button, that is the main one.
+/// While a lesson points at a button, that is the main one. Whatever has the focus goes first.
 /// </summary>
 sealed class WindowKeys
 {
@@ -17,33 +18,55 @@ sealed class WindowKeys
 
     static readonly KeyCode[] keys = [KeyCode.Space, KeyCode.Return, KeyCode.KeypadEnter];
 
+    /// <summary>Enter presses what has the focus by itself.</summary>
+    static readonly KeyCode[] keysForFocus = [KeyCode.Space];
+
     IWindow? top;
     float seenAt;
-    IWindow? pressed;
+    Node? held;
 
-    /// <summary>In each frame; a key counts when it has gone down and up on the same window.</summary>
+    /// <summary>In each frame; a key counts when it has gone down and up on the same button, and that reacted both times.</summary>
     public void Update(bool canPress)
     {
         var window = BaseWindow.ActiveWindow;
         if (!ReferenceEquals(window, top))
-            (top, seenAt, pressed) = (window, Clock.Now + SeenAfter, null);
-        if (!canPress || HasFocus || Keyboard.HoldsAlt)
+            (top, seenAt, held) = (window, Clock.Now + SeenAfter, null);
+        if (!canPress || Keyboard.HoldsAlt)
         {
-            pressed = null;
+            held = null;
             return;
         }
-        if (Clock.Now >= seenAt && Array.Exists(keys, Keyboard.Down))
-            pressed = top;
-        if (pressed is null || !Array.Exists(keys, Keyboard.Up))
+        var own = HasFocus ? keysForFocus : keys;
+        if (Clock.Now >= seenAt && Array.Exists(own, Keyboard.Down))
+            held = Wanted;
+        if (held is null || !Array.Exists(own, Keyboard.Up))
             return;
-        pressed = null;
-        MainButton?.Press();
+        if (held == Wanted)
+            Pointer.Submit(held);
+        held = null;
     }
+
+    Node? Wanted
+    {
+        get
+        {
+            var main = MainButton;
+            if (!HasFocus)
+                return main is { Reacts: true } ? main.Node : null;
+            if (main is null && IsTaken)
+                return null;
+            // Who still taps from a fight buys nothing.
+            return Keyboard.Focus?.Get<TkButton>() is { HasPrice: true } or { Reacts: false } ? null : Keyboard.Focus;
+        }
+    }
+
+    /// <summary>The screen has a use of its own for the space bar, such as to cast; a signpost stands before that.</summary>
+    bool IsTaken =>
+        HasOwnKeys || !Game.Instance.KeyboardManager.MainClicked.IsEmpty && Keyboard.Focus?.Above<Signpost>() is null;
 
     /// <summary>What Escape presses where it closes nothing; none before the player has seen the window.</summary>
     public TkButton? ForEscape => Clock.Now >= seenAt ? MainButton : null;
 
-    /// <summary>Enter presses what has the focus, and no other button.</summary>
     bool HasFocus
     {
         get
@@ -55,11 +78,13 @@ sealed class WindowKeys
         }
     }
 
+    bool HasOwnKeys => (top as Component).Live?.Node.Below<IHasOwnKeys>() is not null;
+
     TkButton? MainButton
     {
         get
         {
-            if (top is not Component { Live: { } window } || window.Node.Below<IHasOwnKeys>() is not null)
+            if (HasOwnKeys || top is not Component { Live: { } window })
                 return null;
             List<TkButton> buttons = [];
             window.Node.All(buttons);

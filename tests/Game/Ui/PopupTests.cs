@@ -99,6 +99,39 @@ public sealed class PopupTests : IDisposable
         Assert.True(asked.IsActive);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void Space_says_what_is_framed_and_else_yes(int tabs, bool answer)
+    {
+        var answers = new List<bool>();
+        Game.PopupsManager.OpenOkCancelPopup("title", "text", answers.Add);
+        Settle();
+        for (int i = 0; i < tabs; i++)
+            engine.Tap(KeyCode.Tab);
+        engine.Tap(KeyCode.Space);
+        UntilClosed();
+        engine.Run(5);
+        Assert.Equal([answer], answers);
+    }
+
+    [Fact]
+    public void Space_that_has_gone_down_before_the_button_reacts_does_not_press_it()
+    {
+        var question = Open(() => Game.PopupsManager.OpenOkPopup("title", "text"));
+        Settle();
+        var button = Assert.Single(Buttons());
+        button.BeginAnew();
+        engine.Press(KeyCode.Space);
+        engine.Run(60);
+        engine.Release(KeyCode.Space);
+        engine.Run(30);
+        Assert.True(question.IsActive);
+        engine.Tap(KeyCode.Space);
+        UntilClosed();
+    }
+
     [Fact]
     public void A_popup_that_another_one_replaces_answers_too()
     {
