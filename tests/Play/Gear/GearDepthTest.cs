@@ -530,13 +530,21 @@ public sealed class GearDepthTest : IDisposable
         });
         played.Engine.Run(60);
         Shoot("magic");
-        // Whoever wants to leave sees first on which lure it would go.
+        // Whoever wants to leave sees first on which lure it would go, however often he presses.
         var window = played.Find<MagicItemExchangeWindow>();
-        played.Engine.Tap(KeyCode.Escape);
-        played.Engine.Run(40);
+        var water = window.Model.SelectedFishery.Value;
+        Assert.Equal(Game.FisheryManager.CurrentFisheryModel!.Id, water!.Id);
+        for (int i = 0; i < 6; i++)
+        {
+            played.Engine.Tap(i % 3 < 2 ? KeyCode.Escape : KeyCode.Space);
+            played.Engine.Run(24);
+        }
         Shoot("magic-left");
         Assert.IsType<MagicItemExchangeWindowState>(played.Window);
-        Assert.Equal(window.Model.Choice.HighestRarity, window.Model.SelectedLure.Value?.Rarity);
+        Assert.Equal(
+            window.Model.Choice.Lures.Where(each => each.Fishery == water).Max(each => each.Rarity),
+            window.Model.SelectedLure.Value?.Rarity
+        );
         var lure = played.Find<MagicItemLureElement>();
         var chosen = lure.Model.Lure;
         int before = chosen.Amount;

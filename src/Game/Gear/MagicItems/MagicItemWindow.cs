@@ -121,6 +121,9 @@ public sealed class MagicItemExchangeWindowState
 public sealed class MagicItemExchangeController
     : BaseMainController<MagicItemExchangeWindow, MagicItemWindowModel, GearContext>
 {
+    /// <summary>Until then he reads what was suggested.</summary>
+    float readAt;
+
     protected override void SetupControllers()
     {
         base.SetupControllers();
@@ -177,19 +180,30 @@ public sealed class MagicItemExchangeController
         );
     }
 
-    /// <summary>Whoever wants to leave sees first on what it would be used.</summary>
+    /// <summary>
+    /// Whoever wants to leave sees first on what it would be used. That is for good, and who presses on has not read it yet.
+    /// </summary>
     public void Suggest()
     {
-        if (Model.SelectedLure.Value is not null || !Model.HasChoice)
+        const float Reading = 1.5f;
+        if (!Model.HasChoice || Model.SelectedLure.Value is not null && Clock.Now >= readAt)
             return;
-        var best = Model.Choice.Lures.Where(lure => Model.ReasonAgainst(lure) is "").MaxBy(lure => lure.Rarity);
-        if (best is null)
+        if (Model.SelectedLure.Value is null)
         {
-            Context.GoBackToPreviousState();
-            return;
+            // Of the page that he sees; else of the newest water, where he needs it most.
+            var best = Model
+                .Choice.Lures.Where(lure => Model.ReasonAgainst(lure) is "")
+                .MaxBy(lure => (lure.Fishery == Model.SelectedFishery.Value, lure.Fishery?.MinimalLevel, lure.Rarity));
+            if (best is null)
+                return;
+            Model.SelectedFishery.Value = best.Fishery;
+            Model.SelectedLure.Value = best;
         }
-        Model.SelectedFishery.Value = best.Fishery;
-        Model.SelectedLure.Value = best;
+        readAt = Clock.Now + Reading;
+        var use = View.exchangeButton;
+        use.BeginAnew(Reading);
+        // Whoever takes the mouse has looked.
+        Pointer.NextPress += () => use.BeginAnew(calm: 0);
     }
 
     void Exchange()
