@@ -206,6 +206,30 @@ public sealed class DuelTests : IDisposable
         game.UntilOpen<DuelMainscreenState>();
     }
 
+    /// <summary>The clock runs, so nobody waits for the next price.</summary>
+    [Fact]
+    public void A_lure_gets_better_with_each_press()
+    {
+        const int Presses = 4,
+            Between = 27;
+        game.ReachMainScreen();
+        game.Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 900_000));
+        foreach (var each in game.Game.FisheryManager.CurrentFisheryModel!.PlayerLures)
+            game.Game.Command("LureBox.Give", ("lure", each.Id), ("cards", 900));
+        Match();
+        game.Engine.Run(60);
+        var better = game.Find<MatchScreenWindow>().fuseButton;
+        var lure = game.Game.PlayerManager.Player.Equipment.LureModel!;
+        int before = lure.Level;
+        for (int i = 0; i < Presses; i++)
+        {
+            game.Engine.Tap(better);
+            game.Engine.Run(Between);
+        }
+        game.Until(() => !game.Game.LureManager.WaitingForUpgradeReply);
+        Assert.Equal(before + Presses, lure.Level);
+    }
+
     [Fact]
     public void The_price_of_an_upgrade_stands_above_the_lure_in_use()
     {

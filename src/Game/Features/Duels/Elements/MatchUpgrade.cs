@@ -27,7 +27,10 @@ public sealed class MatchUpgradeElement : Component
             new MatchUpgradeElement
             {
                 button = button,
-                price = button.Text(Fill.Inset(124, 0, 18, 6), Skin.Text.Button.Sized(36).ToLeft),
+                price = button.Text(
+                    Fill.Inset(124, 0, 18, 6),
+                    Skin.Text.Button.Edged(Skin.Green.Deep).Sized(36).ToLeft
+                ),
             }
         );
     }
@@ -41,11 +44,8 @@ public sealed class MatchUpgradeElement : Component
         Node.Active = cost is not null;
         if (cost is null)
             return;
-        var figures = DuelSideElement.Figures(cost.Price);
-        if (price.Text != figures)
-            button.BeginAnew();
-        price.Text = figures;
-        price.Tint = game.ShopManager.HasResources(cost) ? Colour.White : Colour.Hex("#FFB29A");
+        price.Text = DuelSideElement.Figures(cost.Price);
+        price.Tint = game.ShopManager.HasResources(cost) ? Colour.White : Prices.Lacking;
     }
 
     /// <param name="onDone">Called when the lure has become better, and not when it has not.</param>
