@@ -130,8 +130,34 @@ public sealed class NewLevelTest : IDisposable
         played.Until(() => played.Window?.GetType() == last);
     }
 
+    /// <summary>The price of the next one lies where he has pressed "All mine".</summary>
+    [Fact]
+    public void Who_presses_his_packs_away_can_read_what_the_next_level_of_the_lure_costs()
+    {
+        const int Between = 21,
+            Reading = 90;
+        MakeLureBetterFor(8, spare: 20);
+        played.Press(() => played.Find<LevelUpWindowView>().laterButton, () => played.Window is BoosterCardsState);
+        OpenPack();
+        var mine = played.Find<BoosterCardsWindow>().closeButton!.Node;
+        var at = mine.ToScreen(new(mine.Rect.At(.5f, .5f), 0));
+        int coins = Game.PlayerManager.Player.Resources.SoftCurrency.Amount;
+        for (int seen = 0; seen < Reading; seen += played.Window is CardUpgradeWindowState ? Between : 0)
+        {
+            played.Engine.Tap(at);
+            played.Engine.Run(Between);
+        }
+        Assert.InRange(Game.PlayerManager.Player.Resources.SoftCurrency.Amount, coins, int.MaxValue);
+        // Then it is his.
+        played.Press(
+            () => played.Find<CardUpgradeWindowMainView>().upgradeButton,
+            () => Game.PlayerManager.Player.Resources.SoftCurrency.Amount < coins
+        );
+    }
+
     /// <summary>In its window, which lies above the album.</summary>
-    void MakeLureBetterFor(int level)
+    /// <param name="spare">Cards for further levels.</param>
+    void MakeLureBetterFor(int level, int spare = 0)
     {
         played = new(new Trial(level - 1));
         played.ReachMainScreen();
@@ -144,6 +170,8 @@ public sealed class NewLevelTest : IDisposable
             ("amount", played.Design.ExperienceFor(level)!.Value - 1)
         );
         GiveCards(lure);
+        if (spare > 0)
+            Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", spare));
         Game.ShortcutManager.Open(new(ShortcutType.CARD_ALBUM));
         played.UntilOpen<LuresAlbumWindowState>();
         Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));

@@ -16,9 +16,6 @@ public sealed class CardUpgradeMainController
     PriceController singleUpgradePriceController = null!;
     PriceController multiUpgradePriceController = null!;
 
-    const float Calm = .4f;
-    float openedAt;
-
     /// <summary>Of each level that can be had at once.</summary>
     List<PriceContentModel> multiUpgradePrices = [];
     LureCardController lureCardController = null!;
@@ -34,6 +31,9 @@ public sealed class CardUpgradeMainController
 
     /// <summary>Another window has been open since the prices were shown.</summary>
     bool wasCovered;
+
+    /// <summary>He comes back from the packs of a new level.</summary>
+    bool hasCelebrated;
 
     /// <summary>The last step that copies and coins allow has been taken.</summary>
     bool isDone;
@@ -79,14 +79,8 @@ public sealed class CardUpgradeMainController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        // Who presses twice to come here has not seen the price yet.
-        void Calmly(Action upgrade)
-        {
-            if (Clock.Now - openedAt > Calm)
-                upgrade();
-        }
-        Dispatcher.RegisterEvent(View.Upgrade, () => Calmly(OnSingleUpgrade));
-        Dispatcher.RegisterEvent(View.MultiUpgrade, () => Calmly(OnMultiUpgrade));
+        Dispatcher.RegisterEvent(View.Upgrade, OnSingleUpgrade);
+        Dispatcher.RegisterEvent(View.MultiUpgrade, OnMultiUpgrade);
         Dispatcher.RegisterEvent(View.OnSimulatedScoreDepleted, RequestFishScoreData);
     }
 
@@ -124,6 +118,13 @@ public sealed class CardUpgradeMainController
         View.EnableUpgradeButtons(IsUpgradeable);
         ViewModel.NotifyChanged();
         RequestScores();
+        if (!hasCelebrated)
+            return;
+        // The prices lie where he has pressed "All mine", perhaps for one pack after the other.
+        const float Reading = 1.5f;
+        View.upgradeButton.BeginAnew(Reading);
+        View.multiUpgradeButton.BeginAnew(Reading);
+        hasCelebrated = false;
     }
 
     protected override void OnPauseState()
@@ -167,7 +168,6 @@ public sealed class CardUpgradeMainController
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
-        openedAt = Clock.Now;
         if (!CelebrateNewLevel() && Model.UpgradeAtOnce && CanPay())
             OnSingleUpgrade();
     }
@@ -317,7 +317,7 @@ public sealed class CardUpgradeMainController
         )
             return false;
         Context.Game.MessagesManager.ShowMessagesOfTypes(AsynchronousMessageType.LEVEL_UP);
-        return true;
+        return hasCelebrated = true;
     }
 
     void OnUpgradeFailed()
