@@ -100,6 +100,26 @@ public sealed class PopupTests : IDisposable
     }
 
     [Theory]
+    [InlineData(KeyCode.Space)]
+    [InlineData(KeyCode.Return)]
+    [InlineData(KeyCode.Escape)]
+    public void All_keys_say_no_where_something_would_be_lost(KeyCode key)
+    {
+        Action[] questions =
+        [
+            () => Game.PopupsManager.OpenLeaveClanPopup("Otters", () => Assert.Fail("He has left.")),
+            () => Game.PopupsManager.OpenDeleteAccountPopup(() => Assert.Fail("All is gone.")),
+        ];
+        foreach (var ask in questions)
+        {
+            ask();
+            Settle();
+            engine.Tap(key);
+            UntilClosed();
+        }
+    }
+
+    [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
     [InlineData(2, true)]

@@ -21,11 +21,7 @@ static class PopupElements
                 PopupType.Info,
                 "ok"
             ),
-            BasePopupModel.CreateOkCancelPopupModel(
-                title,
-                Text("goToShopSoftCurrencyDescription"),
-                useRedCancelButton: true
-            ),
+            BasePopupModel.CreateOkCancelPopupModel(title, Text("goToShopSoftCurrencyDescription")),
             BasePopupModel.CreateOkPopupModel(
                 Text("session.superseded.title"),
                 Text("session.superseded.description"),

@@ -153,7 +153,9 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
         mainButtonText.Setup(button);
         mainButton.Interactable = !Model.IsStarted;
         // No key ends a bonus that is on.
-        mainButton.IsMain = Model.State != PopupCouponState.ACTIVATE_OVERRIDE;
+        var isLoss = Model.State == PopupCouponState.ACTIVATE_OVERRIDE;
+        mainButton.IsMain = !isLoss;
+        mainButton.Node.Get<ButtonFace>()!.Tone = isLoss ? Skin.Red : Skin.Green;
         buttons.ChangeState(
             Model.IsStarted || Model.State is PopupCouponState.ACTIVATE or PopupCouponState.ACTIVATE_OVERRIDE
                 ? "two"

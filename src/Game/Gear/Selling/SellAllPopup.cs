@@ -89,11 +89,7 @@ public abstract class SellAllPopupController
         var coins = View.GetResourceAnimationData();
         try
         {
-            var popup = Context.Game.PopupsManager.OpenOkCancelPopup(
-                Question.Title,
-                Question.Description,
-                useRedCancelButton: true
-            );
+            var popup = Context.Game.PopupsManager.OpenOkCancelPopup(Question.Title, Question.Description);
             if (await popup.WaitForResult<PopupButtonType>() != PopupButtonType.Ok)
                 return;
             await Sell();

@@ -83,32 +83,26 @@ public partial class BasePopupModel : IModel
         string title,
         string description,
         Action? okAction = null,
-        Action? cancelAction = null,
-        bool useRedCancelButton = false
-    )
-    {
-        const int cancel = (int)PopupButtonType.Cancel;
-        return new()
+        Action? cancelAction = null
+    ) =>
+        new()
         {
             Title = title,
             Description = description,
             Type = PopupType.Dialog,
             Buttons =
             [
-                useRedCancelButton
-                    ? ButtonModel.GetRedButton(cancel, "cancel", cancelAction)
-                    : ButtonModel.GetBlueButton(cancel, "cancel", cancelAction),
+                ButtonModel.GetBlueButton((int)PopupButtonType.Cancel, "cancel", cancelAction),
                 // Escape must not say yes where a no has its consequences.
                 cancelAction is null
                     ? MainOk("ok", okAction)
                     : ButtonModel.GetGreenButton((int)PopupButtonType.Ok, "ok", okAction),
             ],
         };
-    }
 
     /// <summary>
-    /// For whatever the player would lose by a yes. The hand may be on the space bar, which casts: it says no, as Enter and
-    /// Escape do.
+    /// For whatever the player would lose by a yes, which is red. The hand may be on the space bar, which casts: it says no, as
+    /// Enter and Escape do.
     /// </summary>
     public static BasePopupModel CreateLossPopupModel(
         string title,
@@ -116,17 +110,20 @@ public partial class BasePopupModel : IModel
         Action? onYes = null,
         string yesId = "ok",
         string noId = "cancel"
-    )
-    {
-        var stay = ButtonModel.GetGreenButton((int)PopupButtonType.Cancel, noId);
-        stay.IsMain = true;
-        return new()
+    ) =>
+        new()
         {
             Title = title,
             Description = description,
             Type = PopupType.Dialog,
-            Buttons = [ButtonModel.GetRedButton((int)PopupButtonType.Ok, yesId, onYes), stay],
+            Buttons = LossButtons(ButtonModel.GetRedButton((int)PopupButtonType.Ok, yesId, onYes), noId),
         };
+
+    static List<ButtonModel> LossButtons(ButtonModel yes, string noId = "cancel")
+    {
+        var stay = ButtonModel.GetGreenButton((int)PopupButtonType.Cancel, noId);
+        stay.IsMain = true;
+        return [yes, stay];
     }
 
     public static BasePopupModel CreateSimplePricePopupModel(

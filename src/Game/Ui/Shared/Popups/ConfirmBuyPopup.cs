@@ -92,6 +92,7 @@ public sealed class ConfirmBuyPopupController
         View.HcElementView.Node.Active = other is null;
         SetupChild(priceController, View.PriceView, Model.Price);
         View.priceButton.IsMain = !Model.IsLoss;
+        View.priceButton.Node.Get<ButtonFace>()!.Tone = Model.IsLoss ? Skin.Red : Skin.Green;
         View.timer.Node.Active = Model.Until is { IsFinished: false };
         View.timer.Timestamp = Model.Until?.Timestamp ?? 0;
     }

@@ -52,7 +52,6 @@ namespace Tarnhook.Ui.Shared
             string descriptionId,
             Action? onOkButtonClicked = null,
             Action? onCancelButtonClicked = null,
-            bool useRedCancelButton = false,
             ChangeStateFlag changeStateFlag = ChangeStateFlag.Add
         ) =>
             OpenPopup(
@@ -60,20 +59,14 @@ namespace Tarnhook.Ui.Shared
                     Text(titleId),
                     Text(descriptionId),
                     onOkButtonClicked,
-                    onCancelButtonClicked,
-                    useRedCancelButton
+                    onCancelButtonClicked
                 ),
                 changeStateFlag
             );
 
         /// <summary>Tells true for OK, and false for everything else that closes the popup.</summary>
-        public void OpenOkCancelPopup(
-            string title,
-            string description,
-            Action<bool>? onButtonClicked,
-            bool useRedCancelButton = false
-        ) =>
-            OpenOkCancelPopup(title, description, null, null, useRedCancelButton)
+        public void OpenOkCancelPopup(string title, string description, Action<bool>? onButtonClicked) =>
+            OpenOkCancelPopup(title, description)
                 .WaitForResultAsync(result => onButtonClicked?.Invoke(result == PopupButtonType.Ok));
 
         /// <inheritdoc cref="BasePopupModel.CreateLossPopupModel"/>

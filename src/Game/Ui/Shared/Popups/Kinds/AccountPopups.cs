@@ -71,7 +71,7 @@ public partial class BasePopupModel
             onDeleteAccountClicked
         );
         proceed.BackToPreviousStateOnClick = false;
-        return With(DynamicContentType.DeleteAccount, "deleteAccount", PopupType.Critical, [proceed], canClose: true);
+        return With(DynamicContentType.DeleteAccount, "deleteAccount", PopupType.Critical, LossButtons(proceed));
     }
 
     public static BasePopupModel CreateDeleteAccountConfirmationPopupModel(
@@ -85,9 +85,8 @@ public partial class BasePopupModel
             DynamicContentType.DeleteAccountConfirm,
             "deleteAccount",
             PopupType.Critical,
-            [confirm],
-            isMeant,
-            canClose: true
+            LossButtons(confirm),
+            isMeant
         );
     }
 

@@ -16,13 +16,12 @@ public partial class BasePopupModel
         bool isChestReady = false,
         bool isOwn = false
     ) =>
-        Notice(
-            "quitClan",
+        CreateLossPopupModel(
+            Text("quitClan"),
             $"{Name(clanName, 30)}\n<size=30>{Text(isOwn ? "clan.closes" : "confirmQuittingClan")}</size>\n\n"
                 + $"<size=30>{Text(isChestReady ? "Clan_leave_chest_ready" : "Clan_leave_warning_2")}</size>",
-            PopupType.Critical,
-            Ok("leave", onLeaveConfirm),
-            canClose: true
+            onLeaveConfirm,
+            "leave"
         );
 
     public static BasePopupModel CreateRemovedFromClanPopupModel(string clanName, Action? onConfirmed) =>
@@ -58,20 +57,13 @@ public partial class BasePopupModel
     static ButtonModel Ok(string key, Action? action) =>
         ButtonModel.GetGreenButton((int)PopupButtonType.Ok, key, action);
 
-    static BasePopupModel Notice(
-        string titleKey,
-        string description,
-        PopupType type,
-        ButtonModel button,
-        bool canClose = false
-    ) =>
+    static BasePopupModel Notice(string titleKey, string description, PopupType type, ButtonModel button) =>
         new()
         {
             Title = Text(titleKey),
             Description = description,
             Type = type,
             Buttons = [button],
-            ShowCloseButton = canClose,
         };
 }
 
