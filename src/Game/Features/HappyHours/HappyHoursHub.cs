@@ -156,7 +156,7 @@ public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
             var water = ui.Ground(Fill, Ground.Water);
             var background = ui.Image(Fill, "Background");
             ui.Rays(Centre(1900, 1900).Up(130), Colour.Hex("#FFF2C440"));
-            var stage = ui.Stage();
+            var stage = ui.Stage().Child(Fill, "All");
             var rain = stage.Child(Fill, "Rain").Add(new IconRain());
             var fish = SwimmingFish.Build(stage, Centre(980, 440).Up(150));
             fish.Node.Euler = new(0, 0, 9);

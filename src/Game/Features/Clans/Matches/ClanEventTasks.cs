@@ -444,10 +444,11 @@ public sealed class ClanGoalRankingMainView : BaseMainView<ClanGoalRankingModel>
                 frame = frame,
                 closeButton = popup.Close,
                 bestPlayersContainer = popup.List(Fill.Inset(270, 236, 260, 34), Flow.Down(8)),
-                goalElement = ui.Put(
-                    ClanEventGoalElement.Row,
-                    Centre(ClanEventGoalElement.Width, ClanEventGoalElement.Height).Up(296)
-                ),
+                goalElement = ui.Stage()
+                    .Put(
+                        ClanEventGoalElement.Row,
+                        Centre(ClanEventGoalElement.Width, ClanEventGoalElement.Height).Up(296)
+                    ),
             };
         }
     )
