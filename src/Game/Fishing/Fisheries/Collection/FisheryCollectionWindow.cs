@@ -95,7 +95,7 @@ public sealed class FisheryCollectionWindow : TkMainView<FisheryCollectionModel>
             .OrderBy(each => each.Fishery.Type == FisheryType.SEASONAL)
             .ToList();
         var wide = Math.Max(1, waters.Count / (float)Room);
-        scroll.Content.SetSize(wide * scroll.Viewport.Size.X, null);
+        scroll.Content.AnchorBetween(0, wide);
         Vector2[] places =
         [
             .. waters.Select(
@@ -137,7 +137,7 @@ public sealed class FisheryCollectionWindow : TkMainView<FisheryCollectionModel>
         ui =>
         {
             var frame = ui.FullWindow("fishery_collection_title", Ground.Wood);
-            var chart = frame.Ground.Node.Scroll(Fill, horizontal: true);
+            var chart = frame.Ground.Node.Stage().Scroll(Fill, horizontal: true);
             // A chart is no text: it is the same in every language.
             chart.Content.KeepsSides = true;
             return new()
