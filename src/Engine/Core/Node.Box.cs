@@ -122,6 +122,13 @@ public sealed partial class Node
         set => AnchoredPosition = AnchoredPosition with { X = IsMirrored ? -value : value };
     }
 
+    /// <summary>Degrees by which it leans back from the direction in which one reads.</summary>
+    public float Lean
+    {
+        get => IsMirrored ? -Euler.Z : Euler.Z;
+        set => Euler = Euler with { Z = IsMirrored ? -value : value };
+    }
+
     /// <summary>Room that it leaves where a line begins: at the left for most who read.</summary>
     public float RoomBefore
     {

@@ -113,9 +113,9 @@ static class LuresAlbumLayout
         );
         var values = panel.Child(Bottom(88).Inset(32, 0, 32, 22), "Values");
         values.Box(Top(2).Up(12), ink with { A = .16f });
-        var record = Column(values, 0, .41f, "album.record");
-        var points = Column(values, .41f, .64f, "album.points");
-        var expected = Column(values, .64f, 1, "album.expected");
+        var record = Column(values, 0, .435f, "album.record");
+        var points = Column(values, .435f, .645f, "album.points");
+        var expected = Column(values, .645f, 1, "album.expected");
         var water = panel.Child(Fill.Inset(32, 122, 32, 18), "Water");
         var grid = water.Child(Fill.Inset(0, 76, 0, 0), "Fish");
         grid.Add(
@@ -162,7 +162,7 @@ static class LuresAlbumLayout
             Skin.Text.Label.Sized(25).ToLeft.In(Skin.OnPaper with { A = .75f }),
             key
         );
-        return column.Text(Bottom(46).Inset(0, 0, 20, 0), Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper));
+        return column.Text(Bottom(46).Inset(0, 0, 8, 0), Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper));
     }
 
     static LuresAlbumControlPanelView Buttons(Node ui, TkButton help)

@@ -165,7 +165,7 @@ public sealed class PackBox : Component
             var back = cards.Child(Centre(CardParts.Width, CardParts.Height).Along(along), "Back");
             back.Add(new CardBackFace());
             back.Scale = new(.54f);
-            back.Euler = new(0, 0, tilt);
+            back.Lean = tilt;
         }
         return place.Add(
             new PackInside

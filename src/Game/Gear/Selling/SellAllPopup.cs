@@ -216,7 +216,7 @@ public sealed class LureRarityElement : BaseElement<RarityAmountModel>
         var card = ui.Box(Bottom(142).Wide(102).Along(along).Up(6), Colour.White);
         (card.Radius, card.RampAngle, card.CatchesPointer) = (12, 90, false);
         (card.Border, card.BorderColour) = (4, Skin.Cream);
-        card.Node.Euler = new(0, 0, tilt);
+        card.Node.Lean = tilt;
         return card;
     }
 }

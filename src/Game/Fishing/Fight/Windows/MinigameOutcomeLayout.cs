@@ -99,7 +99,7 @@ static class MinigameOutcomeLayout
             Spot(0, 0, CardParts.Width, CardParts.Height).Turn(0, 0)
         );
         (lure.Node.AnchoredPosition, lure.Node.Onward) = (new(0, 18), -14);
-        (lure.Node.Scale, lure.Node.Euler) = (new(.7f), new(0, 0, 3.5f));
+        (lure.Node.Scale, lure.Node.Lean) = (new(.7f), 3.5f);
         // Over its lower edge, where nothing of the card is read.
         var other = panel.Chip(Spot(0, 0, 250, 40).Inset(-47, 0, 0, -12), Skin.Grey, "fight.otherLure");
         other.Style = other.Style.Sized(26);
