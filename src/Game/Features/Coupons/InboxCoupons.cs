@@ -1,3 +1,4 @@
+using Tarnhook.Features.Inbox;
 using Tarnhook.Features.Profile;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -24,7 +25,7 @@ public sealed class InboxCouponsView : BaseView<InboxCouponsModel>
         ui =>
         {
             ui.Place(Centre(1848, 744));
-            var list = ui.List(Fill, Flow.Wrap(16, 16));
+            var list = ui.List(Fill, Flow.Down(16).InMiddle());
             var none = ui.Child(Fill, "None");
             none.Picture(Centre(320, 220).Up(170), "coupons/badge").Tint = Colour.White with { A = .5f };
             none.Nothing("coupon.none");
@@ -32,8 +33,16 @@ public sealed class InboxCouponsView : BaseView<InboxCouponsModel>
         }
     )
     {
-        Example = view => view.Setup(new()),
+        Open = Examples.In(game => MainThread.Forget(OpenSome(game))),
     };
+
+    static async Task OpenSome(Game game)
+    {
+        foreach (var id in new[] { "coupon.helpers", "coupon.coins" })
+            game.Command("CouponBook.Add", ("id", id));
+        await Frames.Until(() => game.CouponsManager.AllCoupons.Count > 1);
+        game.InboxManager.Open(InboxTabs.Coupons);
+    }
 
     protected override void SetupObserver()
     {
@@ -98,8 +107,10 @@ public sealed class InboxCouponView : BaseUpdatableView<CouponModel>
         "coupons/row",
         ui =>
         {
-            ui.Place(Centre(908, 252));
-            var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Panel with { Nets = false, Shadow = 4 });
+            const float Size = 1.3f;
+            ui.Place(Centre(900 * Size, 244 * Size));
+            var plate = ui.Panel(Centre(900, 244), Skin.Timber);
+            plate.Node.Scale = new(Size);
             var activate = plate.Button(Right(216).High(80).Along(-18).Up(48), Skin.Green, "activate");
             var isOn = plate.Phrase(Right(216).High(80).Along(-18).Up(48), Skin.Text.Value.In(Skin.Sun), "coupon.on");
             return new()
