@@ -57,12 +57,12 @@ public sealed class SingleShopCategoryWindow : TkMainView<ResourceShopModel>
         "shop/currency",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1120, 680), head: Ground.Wood, thing: "shop");
+            var popup = ui.PopupWindow(Centre(880, 720), head: Ground.Wood, thing: "shop");
             return new()
             {
                 closeButton = popup.Close,
                 title = popup.Title.Node.Add(new PhraselText()),
-                description = popup.Phrase(Top(130).Inset(70, 70, 70, 0), Skin.Text.Body),
+                description = popup.Phrase(Top(130).Inset(50, 70, 50, 0), Skin.Text.Body),
                 panel = ui.Put(SingleShopCategoryPanel.Panel, Fill),
             };
         }

@@ -63,8 +63,11 @@ public sealed class SingleShopCategoryPanel : BaseView<ResourceShopModel>
         ui =>
         {
             ui.Place(Fill);
-            var goods = ui.List(Centre(1040, 424).Up(-88), Flow.Right(18).InMiddle());
-            var preview = ui.Put(ShopElementPreviewView.Hand, Fill);
+            var stage = ui.Stage();
+            var shelf = stage.Child(Centre(680, 424).Up(-100), "Shelf");
+            shelf.Scale = new(1.2f);
+            var goods = shelf.List(Fill, Flow.Right(18).InMiddle());
+            var preview = stage.Put(ShopElementPreviewView.Hand, Fill);
             preview.Node.Active = false;
             return new() { offersContainer = goods, preview = preview };
         }

@@ -58,7 +58,7 @@ public sealed class BuyPlainBaitView : TkMainView<ResourceShopModel>
         "village/buy-bait",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1120, 800).Up(-40), "plain_bait", head: Ground.Wood, thing: "bait");
+            var popup = ui.PopupWindow(Centre(1120, 824).Up(-52), "plain_bait", head: Ground.Wood, thing: "bait");
             popup.Phrase(Top(110).Inset(70, 70, 70, 0), Skin.Text.Body, "village.buy-bait.about");
             return new()
             {
