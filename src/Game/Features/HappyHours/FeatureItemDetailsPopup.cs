@@ -53,12 +53,11 @@ public sealed class FeatureItemDetailsInfoElement : BaseView<(string Title, stri
         "happy-hours/item-line",
         ui =>
         {
-            ui.Place(Centre(900, 64));
-            ui.Panel(Fill, Skin.Well);
+            ui.Place(Centre(460, 46));
             return new()
             {
-                titleText = ui.Text(Left(220).Inset(24, 0, 0, 0), Skin.Text.Label.ToLeft),
-                descriptionText = ui.Text(Fill.Inset(256, 4, 20, 4), Skin.Text.Value.Sized(30).ToLeft),
+                titleText = ui.Text(Left(130), Skin.Text.Label.ToLeft.In(Skin.Pencil)),
+                descriptionText = ui.Text(Fill.Inset(146, 0, 0, 0), Skin.Text.Value.Sized(30).ToLeft.In(Skin.OnPaper)),
             };
         }
     );
@@ -89,42 +88,36 @@ public sealed class FeatureItemDetailsPopupView : TkMainView<FeatureItemDetailsP
         "happy-hours/item",
         ui =>
         {
-            ui.Place(Fill);
-            var popup = ui.PopupWindow(Centre(1000, 720), thing: "timer");
-            var about = popup.Child(Top(230).Inset(50, 74, 50, 0), "About");
+            var popup = ui.PopupWindow(Centre(1080, 640), face: Ground.Water);
+            popup.Rays(Spot(0, 1, 520, 520).Inset(-20, 60, 0, 0));
+            var icon = popup.Image(Spot(0, 1, 300, 300).Inset(90, 150, 0, 0));
+            icon.Component!.Effect = PaintEffect.Raised;
+            var paper = popup.Panel(Fill.Inset(480, 140, 56, 120), Skin.Sheet);
+            paper.Held(By.Pin, 1);
+            var words = Skin.Text.Value.ToLeft with { Wrap = true };
             return new()
             {
                 closeButton = popup.Close,
                 titleText = popup.Title,
-                itemIcon = about.Image(Left(220)),
-                mainInfoTitleText = about.Text(Top(84).Inset(250, 0, 0, 0), Skin.Text.Body.Sized(32).ToLeft),
-                mainInfoSubtitleText = about.Text(
-                    Top(84).Inset(250, 84, 0, 0),
-                    Skin.Text.Body.Sized(32).ToLeft.In(Skin.Sun)
+                itemIcon = icon,
+                mainInfoDurationText = popup.Text(Spot(0, 1, 360, 50).Inset(60, 462, 0, 0), Skin.Text.Value.Edged()),
+                mainInfoTitleText = paper.Text(Top(96).Inset(36, 36, 36, 0), words.Sized(38).In(Skin.OnPaper)),
+                mainInfoSubtitleText = paper.Text(Top(96).Inset(36, 148, 36, 0), words.Sized(38).In(Skin.Green.Deep)),
+                viewContainer = paper.List(Fill.Inset(36, 256, 36, 20), Flow.Down(4)),
+                warningText = popup.Text(
+                    Bottom(76).Inset(60, 0, 60, 24),
+                    Skin.Text.Label.Sized(28).In(Skin.Cream) with
+                    {
+                        Wrap = true,
+                    }
                 ),
-                mainInfoDurationText = about.Text(Bottom(46).Inset(250, 0, 0, 0), Skin.Text.Value.Sized(32).ToLeft),
-                viewContainer = popup.List(Fill.Inset(50, 324, 50, 116), Flow.Down(12)),
-                warningText = popup.Text(Bottom(76).Inset(50, 0, 50, 28), Skin.Text.Label with { Wrap = true }),
             };
         }
     )
     {
-        Example = view =>
-            view.Setup(
-                new()
-                {
-                    Icon = LoadEntry.CreateFromResource("icons/timer"),
-                    Title = Phrasel.GetPhrasel("rewardKind.happyHour"),
-                    WarningText = Phrasel.GetPhrasel("happyHourItemWarningText"),
-                    MainInfoTitleText = "Every fish pays more.",
-                    MainInfoSubtitleText = "+50 % coins",
-                    Duration = "Lasts 1h",
-                    Adapter = new TkUniformListAdapter<(string, string)>(
-                        FeatureItemDetailsInfoElement.Line,
-                        [("Waters", "Larch Lake, Ember Fjord"), ("Fish", "Perch")]
-                    ),
-                }
-            ),
+        Open = Examples.Window<FeatureItemDetailsPopupState, FeatureItemDetailsPopupModel>(_ =>
+            new(LiveContent.GetFeaturePackElement("happyHour.coins")!)
+        ),
     };
 
     protected override void OnModelChanged(

@@ -46,19 +46,20 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
     public required Node trophy;
     public required Label descriptionRightText;
 
-    /// <summary>Whether it can still change.</summary>
-    public required Label headerText;
+    /// <summary>Whether it can still change; not where that is known.</summary>
+    public Label? headerText;
     public required ViewContainer masterGroupClanRanking;
     public required ViewContainer relegationGroupClanRanking;
 
-    /// <summary>Floats between those who play for the top and the others.</summary>
-    public required Node line;
+    /// <summary>Floats between the boats of those who play for the top and of the others.</summary>
+    public Node? line;
+    public Template<ClanGamesClanRankingEntryView> row = ClanGamesClanRankingEntryView.Row;
 
     public OrderedDelegate<ClanGamesClanInfoModel> ClanClicked { get; } = new();
 
     public void Show(ClanGamesClanRankingModel ranking)
     {
-        headerText.Text = ranking.HeaderState switch
+        headerText?.Text = ranking.HeaderState switch
         {
             "Live" => Phrasel.GetPhrasel("league.live"),
             "Waiting" => Phrasel.GetPhrasel("league.waiting"),
@@ -67,8 +68,8 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
         };
         masterGroupClanRanking.Setup(Rows(ranking.MasterEntriesModel));
         relegationGroupClanRanking.Setup(Rows(ranking.RelegationEntriesModel));
-        line.Active = ranking is { MasterEntriesModel.Count: > 0, RelegationEntriesModel.Count: > 0 };
-        if (line.Active)
+        line?.Active = ranking is { MasterEntriesModel.Count: > 0, RelegationEntriesModel.Count: > 0 };
+        if (line is { Active: true })
             line.Place(
                 Left(30)
                     .Along(
@@ -81,8 +82,8 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
     }
 
     Adapter Rows(IReadOnlyList<ClanGamesClanRankingEntryModel> entries) =>
-        new TkUniformListAdapter<ClanGamesClanRankingEntryModel>(ClanGamesClanRankingEntryView.Row, entries).WithAction(
-            element => ((ClanGamesClanRankingEntryView)element).ClanClicked = ClanClicked.Invoke
+        new TkUniformListAdapter<ClanGamesClanRankingEntryModel>(row, entries).WithAction(element =>
+            ((ClanGamesClanRankingEntryView)element).ClanClicked = ClanClicked.Invoke
         );
 
     /// <summary>What it takes to play for the top, with a trophy in the middle of the sentence.</summary>
@@ -123,6 +124,42 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
         }
     );
 
+    /// <summary>Both groups side by side, larger and without their boats.</summary>
+    public static readonly Template<ClanGamesClanRankingView> Groups = new(
+        "clans/league-groups",
+        ui =>
+        {
+            const float Wide = 640;
+            ui.Place(Centre(1320, 570));
+            var title = Skin.Text.Heading.Edged();
+            var words = Skin.Text.Value.Sized(32).Edged();
+            ui.Phrase(Spot(0, 1, Wide, 56), title.In(Colour.Hex("#D4F08C")), "league.master");
+            ui.Phrase(Spot(1, 1, Wide, 56), title.In(Colour.Hex("#FFB29A")), "league.relegation");
+            var condition = ui.Child(Bottom(44), "Condition");
+            condition.Add(
+                new HorizontalGroup
+                {
+                    Spacing = 10,
+                    Align = new(.5f, .5f),
+                    ControlWidth = true,
+                    ControlHeight = true,
+                }
+            );
+            var before = condition.Text(Fill, words);
+            var trophy = condition.Icon(Fill, "trophy");
+            trophy.Node.Add(new LayoutItem { Min = new(42, 42), Preferred = new(42, 42) });
+            return new()
+            {
+                row = ClanGamesClanRankingEntryView.Card,
+                descriptionLeftText = before,
+                trophy = trophy.Node,
+                descriptionRightText = condition.Text(Fill, words),
+                masterGroupClanRanking = ui.List(Left(Wide).Inset(0, 64, 0, 60), Flow.Down(4)),
+                relegationGroupClanRanking = ui.List(Right(Wide).Inset(0, 64, 0, 60), Flow.Down(4)),
+            };
+        }
+    );
+
     /// <summary>Rows stand in the middle of their list.</summary>
     const float RowInset = 5;
 }
@@ -136,7 +173,7 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
     public required ClanGamesTrophiesElement trophies;
     public required Label points;
     public required TkButton button;
-    public required LeagueBoat boat;
+    public LeagueBoat? boat;
 
     public Action<ClanGamesClanInfoModel>? ClanClicked { get; set; }
 
@@ -166,7 +203,10 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
         clanName.Text = Label.Escape(newModel.ClanInfo?.ClanName ?? "?");
         trophies.Setup(newModel.Results);
         points.Text = Phrasel.GetPhrasel("league.points", newModel.MatchPoints);
-        boat.Sail(newModel.Place, newModel.ClanInfo is { IsPlayerClan: true }, newModel.Way);
+        var isOwn = newModel.ClanInfo is { IsPlayerClan: true };
+        // Its boat lies in the light; without one its name does.
+        clanName.Tint = isOwn && boat is null ? Skin.Sun : Colour.White;
+        boat?.Sail(newModel.Place, isOwn, newModel.Way);
     }
 
     public static readonly Template<ClanGamesClanRankingEntryView> Row = new(
@@ -183,6 +223,25 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
                 clanName = ui.Text(Left(330).High(46).Along(166).Up(14), Skin.Text.Value.Sized(32).ToLeft.Edged()),
                 trophies = ui.Put(ClanGamesTrophiesElement.Element, Left(180).High(34).Along(166).Up(-22)),
                 points = ui.Text(Left(190).Along(490), Skin.Text.Value.Sized(30).ToRight.Edged()),
+            };
+        }
+    );
+
+    public static readonly Template<ClanGamesClanRankingEntryView> Card = new(
+        "clans/league-card",
+        ui =>
+        {
+            ui.Place(Centre(630, 106));
+            var trophies = ui.Put(ClanGamesTrophiesElement.Element, Spot(0, 0, 180, 34).Turn(0, 0).Inset(196, 0, 0, 8));
+            trophies.Node.Scale = new(1.25f);
+            return new()
+            {
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
+                place = ui.Put(RankingPlaceElement.Template, Left(68).High(68).Along(10)),
+                badge = ui.Put(ClanAvatarView.Element, Left(96).High(96).Along(88)),
+                clanName = ui.Text(Top(52).Inset(196, 4, 10, 0), Skin.Text.Value.Sized(42).ToLeft.Edged()),
+                trophies = trophies,
+                points = ui.Text(Spot(1, 0, 190, 44).Inset(0, 0, 10, 6), Skin.Text.Value.Sized(30).ToRight.Edged()),
             };
         }
     );

@@ -449,14 +449,12 @@ public sealed class ClanGamesRegularSeasonEndedPopupView : TkMainView<ClanGamesM
         "clans/rounds-ended",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1300, 915).Up(-40), "league.regularEnded", thing: "trophy");
-            var ranking = popup.Put(ClanGamesClanRankingView.Page, Top(830).Wide(1350).Up(-14));
-            ranking.Node.Scale = new(.82f, .82f, 1);
+            var popup = ui.PopupWindow(Centre(1440, 864), "league.regularEnded", thing: "trophy");
             return new()
             {
                 closeButton = popup.Close,
-                subtitle = popup.Text(Top(46).Inset(60, 62, 60, 0), Skin.Text.Value.Sized(32)),
-                clanRankingView = ranking,
+                subtitle = popup.Text(Top(50).Inset(60, 66, 60, 0), Skin.Text.Value.Sized(36).Edged()),
+                clanRankingView = popup.Put(ClanGamesClanRankingView.Groups, Top(570).Wide(1320).Up(-132)),
                 okButton = popup.FootButton(Skin.Blue, "league.toLeague"),
             };
         }
