@@ -113,9 +113,21 @@ static class LuresAlbumLayout
         );
         var values = panel.Child(Bottom(88).Inset(32, 0, 32, 22), "Values");
         values.Box(Top(2).Up(12), ink with { A = .16f });
-        var record = Column(values, 0, .435f, "album.record");
-        var points = Column(values, .435f, .645f, "album.points");
-        var expected = Column(values, .645f, 1, "album.expected");
+        var columns = values.Child(Fill, "Columns");
+        columns.Add(
+            new HorizontalGroup
+            {
+                Spacing = 24,
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        var record = Column(columns, "album.record");
+        var points = Column(columns, "album.points");
+        var expected = Column(columns, "album.expected");
+        // The last one ends with the paper, and the gaps are alike however long the words are.
+        foreach (var column in new[] { record, points })
+            column.Node.Parent!.Add(new LayoutItem { Flexible = new(1, 0) });
         var water = panel.Child(Fill.Inset(32, 122, 32, 18), "Water");
         var grid = water.Child(Fill.Inset(0, 76, 0, 0), "Fish");
         grid.Add(
@@ -153,16 +165,12 @@ static class LuresAlbumLayout
         );
     }
 
-    static Label Column(Node values, float from, float to, string key)
+    static Label Column(Node columns, string key)
     {
-        var column = values.Child(Fill, "Column");
-        column.AnchorBetween(from, to);
-        column.Phrase(
-            Top(34).Inset(0, 6, 8, 0),
-            Skin.Text.Label.Sized(25).ToLeft.In(Skin.OnPaper with { A = .75f }),
-            key
-        );
-        return column.Text(Bottom(46).Inset(0, 0, 8, 0), Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper));
+        var column = columns.Child(Fill, "Column");
+        column.Add(new VerticalGroup { Padding = new(0, 6, 0, 0), ControlWidth = true });
+        column.Phrase(Top(34), Skin.Text.Label.Sized(25).ToLeft.In(Skin.OnPaper with { A = .75f }), key);
+        return column.Text(Top(46), Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper));
     }
 
     static LuresAlbumControlPanelView Buttons(Node ui, TkButton help)

@@ -217,12 +217,12 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
             return new()
             {
                 boat = LeagueBoat.Create(ui, LeagueBoat.Near),
-                button = ui.Button(Fill, Colour.White with { A = 0 }),
                 place = ui.Put(RankingPlaceElement.Template, Left(56).High(56).Along(14)),
                 badge = ui.Put(ClanAvatarView.Element, Left(72).High(72).Along(82)),
                 clanName = ui.Text(Left(330).High(46).Along(166).Up(14), Skin.Text.Value.Sized(32).ToLeft.Edged()),
                 trophies = ui.Put(ClanGamesTrophiesElement.Element, Left(180).High(34).Along(166).Up(-22)),
                 points = ui.Text(Left(190).Along(490), Skin.Text.Value.Sized(30).ToRight.Edged()),
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
             };
         }
     );
@@ -236,12 +236,12 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
             trophies.Node.Scale = new(1.25f);
             return new()
             {
-                button = ui.Button(Fill, Colour.White with { A = 0 }),
                 place = ui.Put(RankingPlaceElement.Template, Left(68).High(68).Along(10)),
                 badge = ui.Put(ClanAvatarView.Element, Left(96).High(96).Along(88)),
                 clanName = ui.Text(Top(52).Inset(196, 4, 10, 0), Skin.Text.Value.Sized(42).ToLeft.Edged()),
                 trophies = trophies,
                 points = ui.Text(Spot(1, 0, 190, 44).Inset(0, 0, 10, 6), Skin.Text.Value.Sized(30).ToRight.Edged()),
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
             };
         }
     );
