@@ -3,6 +3,7 @@ using Tarnhook.App;
 using Tarnhook.Engine;
 using Tarnhook.Framework.Mvc;
 using Tarnhook.Framework.Root;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -42,10 +43,11 @@ public sealed class WindowTests : IDisposable
         Assert.Empty(missed);
     }
 
+    /// <summary>On a screen of 21:9: what fits there fits on a small laptop, too.</summary>
     [Fact]
-    public void Every_window_opens_and_can_be_left_by_keyboard()
+    public void Every_window_opens_with_all_its_buttons_in_sight_and_can_be_left_by_keyboard()
     {
-        using var game = new ShownGame(1280, 720);
+        using var game = new ShownGame(1280, 540);
         var windows = new StatesContainer()
             .Collect(typeof(Game).Assembly)
             .States.SelectMany(state => state.Windows.Values)
@@ -54,9 +56,27 @@ public sealed class WindowTests : IDisposable
         foreach (var window in windows)
         {
             game.Open(window);
+            var lost = ButtonBeyondTheEdge();
+            Assert.True(lost is null, $"{window}: {lost?.Node.Name} at {lost?.Node.Parent?.Name} is cut off");
             game.Settle();
             Assert.True(game.Engine.Faults.Count == 0, $"{window}: {game.Engine.Faults.FirstOrDefault()}");
         }
         Assert.Empty(missed);
     }
+
+    /// <summary>Those in lists come into sight when one scrolls.</summary>
+    static TkButton? ButtonBeyondTheEdge()
+    {
+        var buttons = new List<TkButton>();
+        SceneTree.Top.All(buttons);
+        return buttons.Find(button =>
+            button.Node.ActiveInTree
+            && button.Node.Above<ScrollArea>() is null
+            && button.Node.Above<Canvas>() is { } screen
+            && IsBeyond(button.Node.RectIn(screen), screen.Node.Rect)
+        );
+    }
+
+    static bool IsBeyond(Rect box, Rect screen) =>
+        box.X < screen.X - 1 || box.Y < screen.Y - 1 || box.XMax > screen.XMax + 1 || box.YMax > screen.YMax + 1;
 }
