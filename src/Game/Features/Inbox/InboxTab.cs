@@ -75,6 +75,8 @@ public sealed class InboxTabController : BaseController<InboxTabView, PlayerProf
         var before = wanted ?? View.pages.Selected.Value;
         shown = ids;
         View.pages.Tabs.Node.Active = panels.Count > 1;
+        // Beside those of the profile there is room for three and a half.
+        View.pages.Tabs.Node.Scale = new(Math.Min(1, 3.5f / panels.Count));
         View.pages.Change(this, panels, ids.Contains(before) ? before : null);
     }
 }
