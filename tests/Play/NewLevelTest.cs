@@ -135,7 +135,7 @@ public sealed class NewLevelTest : IDisposable
     public void Who_presses_his_packs_away_can_read_what_the_next_level_of_the_lure_costs()
     {
         const int Between = 21,
-            Reading = 90;
+            Reading = 60;
         MakeLureBetterFor(8, spare: 20);
         played.Press(() => played.Find<LevelUpWindowView>().laterButton, () => played.Window is BoosterCardsState);
         OpenPack();
@@ -148,7 +148,8 @@ public sealed class NewLevelTest : IDisposable
             played.Engine.Run(Between);
         }
         Assert.InRange(Game.PlayerManager.Player.Resources.SoftCurrency.Amount, coins, int.MaxValue);
-        // Then it is his.
+        // Meanwhile he sees that it does not react; then it is his.
+        Assert.Equal("disabled", played.Find<CardUpgradeWindowMainView>().upgradeButton.stateSwitch!.CurrentState);
         played.Press(
             () => played.Find<CardUpgradeWindowMainView>().upgradeButton,
             () => Game.PlayerManager.Player.Resources.SoftCurrency.Amount < coins

@@ -113,6 +113,21 @@ public sealed class TkButtonTests : IDisposable
         Assert.Equal(Times, heard.Count(each => each == "click"));
     }
 
+    /// <summary>A press that it could not hear has bought nothing, so the next one is no second half of a double one.</summary>
+    [Fact]
+    public void Who_has_pressed_a_moment_too_soon_is_heard_with_his_next_press()
+    {
+        const int Between = 18;
+        button.Node.Add(new PriceMark());
+        screen.Run(60);
+        button.Interactable = false;
+        screen.Tap(Middle);
+        button.Interactable = true;
+        screen.Run(Between);
+        screen.Tap(Middle);
+        Assert.Contains("click", heard);
+    }
+
     /// <summary>Held until it would react again.</summary>
     [Theory]
     [InlineData("price that has just come up")]

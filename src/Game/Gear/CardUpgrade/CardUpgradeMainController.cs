@@ -120,11 +120,17 @@ public sealed class CardUpgradeMainController
         RequestScores();
         if (!hasCelebrated)
             return;
-        // The prices lie where he has pressed "All mine", perhaps for one pack after the other.
-        const float Reading = 1.5f;
-        View.upgradeButton.BeginAnew(Reading);
-        View.multiUpgradeButton.BeginAnew(Reading);
         hasCelebrated = false;
+        MainThread.Forget(LetRead());
+    }
+
+    /// <summary>The prices lie where he has pressed "All mine", perhaps for one pack after the other: they stay grey at first.</summary>
+    async Task LetRead()
+    {
+        View.EnableUpgradeButtons(false);
+        await Frames.Seconds(1.2f);
+        if (Status != Status.Destroyed && !isUpgrading)
+            View.EnableUpgradeButtons(IsUpgradeable);
     }
 
     protected override void OnPauseState()

@@ -221,7 +221,8 @@ public sealed class LuresAlbumControlPanelController
 
     void OnEquipButtonClick()
     {
-        if (Lure is not { } lure || ViewModel.IsBusy)
+        // Whoever still presses for a better lure, whose window has gone by itself, does not want to leave the album.
+        if (Lure is not { } lure || ViewModel.IsBusy || Context.Game.GameStateMachine.HasJustLeft)
             return;
         SetBusy(true);
         Context.Game.LureManager.GoFishing(lure, () => SetBusy(false));

@@ -280,7 +280,8 @@ public class TkButton
 
     /// <summary>The second half of a double click, on what may have come up under the pointer since the first.</summary>
     bool IsUnseen(PointerEvent e) =>
-        e.Doubles is { } first && (CountsOnce || BaseWindow.HasChangedSince(first)) || HasPrice && IsUnread(e);
+        e.Doubles is { } first && (CountsOnce && isThereSince >= first || BaseWindow.HasChangedSince(first))
+        || HasPrice && IsUnread(e);
 
     /// <summary>
     /// A price that has come up where the hand has pressed just before, or as a window has gone by itself that the press was
