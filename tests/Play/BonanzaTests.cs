@@ -103,6 +103,24 @@ public sealed class BonanzaTests : IDisposable
         );
     }
 
+    [Fact]
+    public void No_key_chooses_between_a_fish_and_the_one_that_was_paid_for()
+    {
+        played.Press(
+            () => played.Find<BonanzaRoundWindow>().revealButton,
+            () => played.Window is BonanzaLureRevealWindowState
+        );
+        played.UntilOpen<BonanzaLureRevealWindowState>();
+        var cards = played.Find<BonanzaLureRevealWindow>();
+        played.Until(() => cards.below.Interactable);
+        played.Press(() => cards.redrawButton.button, () => cards.newSide.Active);
+        played.Until(() => cards.below.Interactable);
+        played.Engine.Run(30);
+        played.Engine.Tap(KeyCode.Space);
+        played.Engine.Tap(KeyCode.Return);
+        Assert.True(cards.below.Interactable);
+    }
+
     /// <param name="framesOfFlight">The last one is the very frame in which the card lands.</param>
     [Theory]
     [InlineData(3)]

@@ -80,7 +80,7 @@ static class FocusMover
         if (now < 0 || focus is null)
         {
             if (Places.Count > 0)
-                Focus = Places[Math.Max(0, now)].Node;
+                Focus = Places[Math.Max(0, now < 0 ? IndexOf(Keyboard.ArrowsBegin?.Invoke()) : now)].Node;
             return;
         }
         var from = Places[now].Box;

@@ -23,6 +23,9 @@ public static class Keyboard
     /// <summary>Off while a screen has a use of its own for the arrow keys. Tab always moves the focus.</summary>
     public static bool ArrowsMoveFocus { get; set; } = true;
 
+    /// <summary>Where the arrow keys begin in a window that the focus has not been in; without an answer at its first element.</summary>
+    public static Func<Node?>? ArrowsBegin { get; set; }
+
     /// <summary>
     /// Whoever lies over everything else takes the keyboard: he hears each key first, also while something is typed, and
     /// answers whether it was meant for him. What is left types and moves the focus; nobody else hears a key, or Escape.
@@ -61,7 +64,7 @@ public static class Keyboard
 
     public static bool Up(KeyCode k) => Released.Contains(k);
 
-    /// <summary>Moves the focus to the nearest element in a direction; the first time to the first element.</summary>
+    /// <summary>Moves the focus to the nearest element in a direction; the first time to where the arrows begin.</summary>
     public static void MoveFocus(Vector2 way) => FocusMover.Move(way);
 
     /// <summary>Leads a player who uses keys to an element, with the frame around it.</summary>
@@ -83,6 +86,7 @@ public static class Keyboard
         Back = null;
         Captor = null;
         ArrowsMoveFocus = true;
+        ArrowsBegin = null;
         FocusMover.Clear();
     }
 

@@ -25,6 +25,10 @@ sealed class WindowKeys
     float seenAt;
     Node? held;
 
+    /// <summary>In a question the first arrow frames what Space says anyway: beside it may stand a loss.</summary>
+    public WindowKeys() =>
+        Keyboard.ArrowsBegin = () => Game.Instance.GameStateMachine.CurrentState is IPopup ? MainButton?.Node : null;
+
     /// <summary>In each frame; a key counts when it has gone down and up on the same button, and that reacted both times.</summary>
     public void Update(bool canPress)
     {

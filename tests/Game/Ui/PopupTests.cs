@@ -136,6 +136,25 @@ public sealed class PopupTests : IDisposable
         Assert.Equal([answer], answers);
     }
 
+    /// <summary>The red button stands at the left.</summary>
+    [Theory]
+    [InlineData(KeyCode.Right, null, false)]
+    [InlineData(KeyCode.Left, null, false)]
+    [InlineData(KeyCode.Left, KeyCode.Left, true)]
+    public void The_first_arrow_in_a_question_for_a_loss_stays_with_no(KeyCode first, KeyCode? second, bool isLost)
+    {
+        bool lost = false;
+        Game.PopupsManager.OpenPopup(BasePopupModel.CreateLossPopupModel("title", "text", () => lost = true));
+        Settle();
+        engine.Tap(first);
+        if (second is { } key)
+            engine.Tap(key);
+        engine.Tap(KeyCode.Space);
+        UntilClosed();
+        engine.Run(5);
+        Assert.Equal(isLost, lost);
+    }
+
     [Fact]
     public void Space_that_has_gone_down_before_the_button_reacts_does_not_press_it()
     {

@@ -205,6 +205,8 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
     void Place(bool hasTwo, float time)
     {
         newSide.Active = hasTwo;
+        // Between two he chooses, and not the key that he happens to press.
+        leftFishChoseButton.IsMain = !hasTwo;
         Sequence.Run(this, Step.Anchored(oldSide, new(hasTwo ? -newSide.AnchoredPosition.X : 0, 40), time));
     }
 
