@@ -128,6 +128,19 @@ public sealed class TkButtonTests : IDisposable
         Assert.Contains("click", heard);
     }
 
+    [Fact]
+    public void Who_presses_twice_to_close_what_covers_a_price_pays_nothing()
+    {
+        button.Node.Add(new PriceMark());
+        var cover = ui.Button(Centre(300, 80), Skin.Blue, "Close");
+        cover.OnClick += () => cover.Node.Active = false;
+        screen.Run(60);
+        screen.Tap(Middle);
+        screen.Run(12);
+        screen.Tap(Middle);
+        Assert.DoesNotContain("click", heard);
+    }
+
     /// <summary>Held until it would react again.</summary>
     [Theory]
     [InlineData("price that has just come up")]

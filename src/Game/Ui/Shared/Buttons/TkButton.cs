@@ -37,6 +37,9 @@ public class TkButton
     /// <summary>It has reacted as the hand went down, and stands for the same since.</summary>
     bool isMeant;
 
+    /// <summary>When a press has found it grey: the next one is no second half of a double one.</summary>
+    float missedAt = -1;
+
     public OrderedDelegate OnLongpressOn { get; } = new();
     public OrderedDelegate OnLongpressOff { get; } = new();
 
@@ -271,8 +274,12 @@ public class TkButton
     {
         if (e.Button != 0)
             return;
-        if (!IsInteractable() && ClickSound is not null)
-            Sound.PlaySmall("denied");
+        if (!IsInteractable())
+        {
+            missedAt = Clock.Now;
+            if (ClickSound is not null)
+                Sound.PlaySmall("denied");
+        }
         if (isMeant && !IsUnseen(e))
             Press();
         DoStateTransition(CurrentItemState, false);
@@ -280,7 +287,7 @@ public class TkButton
 
     /// <summary>The second half of a double click, on what may have come up under the pointer since the first.</summary>
     bool IsUnseen(PointerEvent e) =>
-        e.Doubles is { } first && (CountsOnce && isThereSince >= first || BaseWindow.HasChangedSince(first))
+        e.Doubles is { } first && (CountsOnce && first != missedAt || BaseWindow.HasChangedSince(first))
         || HasPrice && IsUnread(e);
 
     /// <summary>
