@@ -146,7 +146,9 @@ public sealed class RodTests : IDisposable
     {
         var lures = played.Game.FisheryManager.GetFishery("lake")!.AvailableLures.ToList();
         var rods = played.Player.Backpack.Rods.Where(rod => rod.Fishery!.Id == "lake").ToList();
-        var (worst, best) = (rods.MinBy(rod => rod.BestScore)!, rods.MaxBy(rod => rod.BestScore)!);
+        var best = rods.MaxBy(rod => rod.BestScore)!;
+        // A better one of the same name would be called so.
+        var worst = rods.Where(rod => rod.TranslationId != best.TranslationId).MinBy(rod => rod.BestScore)!;
         lures.ForEach(lure => played.Game.GearManager.ForceAssignLure(worst.ExtendedGearId, worst, lure, null));
         played.Until(() => lures.TrueForAll(lure => worst.IsLureAssigned(lure.Id)));
 
