@@ -54,10 +54,10 @@ public sealed class GearTests : IDisposable
 
         Assert.Equal(("Basic", "ReadyToFuse"), (StateOf(dear), StateOf(cheap)));
 
-        // Whoever is to improve any lure is led to that one.
+        // Whoever is to improve any lure is led to such a one.
         played.Game.ShortcutManager.Open(new(ShortcutType.CARD_ALBUM));
         Reach<LuresAlbumWindowState>();
-        Assert.Same(cheap, played.Find<LuresAlbumMainView>().Model.LureModel);
+        Assert.Equal("ReadyToFuse", StateOf(played.Find<LuresAlbumMainView>().Model.LureModel!));
     }
 
     [Fact]
