@@ -386,6 +386,22 @@ public class InputTests
         Assert.Equal([$"{to} submit"], heard);
     }
 
+    /// <summary>Below the tab begins a row of cards, a little aside, and under them stands a button.</summary>
+    [Fact]
+    public void Down_leads_to_the_next_row_and_not_past_it()
+    {
+        using var host = new Headless(800, 600);
+        var screen = Screen();
+        var tab = Add(screen, "tab", Centre(130, 40).Along(-150).Up(230));
+        Add(screen, "card", Centre(120, 160));
+        Add(screen, "button", Centre(170, 40).Along(-84).Up(-135));
+        host.Run();
+        Keyboard.Focus = tab.Node;
+        host.Tap(KeyCode.Down);
+        host.Tap(KeyCode.Return);
+        Assert.Equal(["card submit"], heard);
+    }
+
     [Fact]
     public void The_focus_moves_a_list_to_elements_that_are_not_seen()
     {

@@ -123,7 +123,9 @@ static class FocusMover
         // What stands beside it, only a little further on, as the next card of a fan, is not the way there.
         if (aside > 2 * ahead && ahead < Vector2.Dot(from.Size + to.Size, Vector2.Abs(way)) / 4)
             return float.MaxValue;
-        return ahead + (aside > shared ? 2 : 0.1f) * aside;
+        // Left and right stay in their row. Up and down lead to the next one, even if what stands there is a little aside.
+        float allowed = way.X == 0 ? MathF.Min(shared, 0.45f * ahead) : 0;
+        return ahead + (aside > shared ? 2 * (aside - allowed) : 0.1f * aside);
     }
 
     static void FindPlaces()

@@ -200,7 +200,11 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
         Assert.Equal(0, angler.Fight.FinishedModel.SoftCurrencyReward);
         var lost = angler.Fight;
         played.Engine.Run(30);
-        played.Engine.Tap(played.Find<MinigameOutcomeFailedWindow>().freeRestartButton);
+        var again = played.Find<MinigameOutcomeFailedWindow>().freeRestartButton;
+        // The same fish again has a price: no key presses that.
+        played.Engine.Tap(KeyCode.Down);
+        Assert.Same(again.Node, Keyboard.Focus);
+        played.Engine.Tap(again);
         angler.Until(() => angler.Fight is { } next && next != lost && angler.Is(MinigameStatus.WAIT_FOR_CATCH));
         LetGo();
     }

@@ -58,11 +58,11 @@ public sealed class MinigameOutcomeFailedController
             Context.GoBackToPreviousState();
     }
 
-    /// <summary>Who clicked the price, and turned back, would pay with the next Enter.</summary>
+    /// <summary>Who clicked the price, and turned back, would pay with the next Enter. Arrows go on to the free cast.</summary>
     public void KeepKeysFromPaying()
     {
         if (Keyboard.Focus == View.paidRestartButton.Node)
-            Keyboard.Focus = null;
+            Keyboard.Focus = View.freeRestartButton.Node;
     }
 
     /// <summary>The same fish once more, for a price; who can't pay it is told where to get more.</summary>
