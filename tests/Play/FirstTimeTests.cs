@@ -44,6 +44,10 @@ public sealed class FirstTimeTests : IDisposable
         played = new(new Trial(25));
         played.ReachMainScreen();
         var first = played.Game.LevelManager.FirstTimes;
+        // A good one, and one to charge it with.
+        foreach (int level in (int[])[5, 2])
+            played.Game.Command("RodRack.Give", ("water", "lake"), ("level", level), ("amount", 1));
+        played.Until(() => first.IsOpen(charge));
         first.Try(charge);
         played.UntilOpen<GearWindowState>();
         played.Press(
