@@ -8,6 +8,9 @@ public sealed record FisheryDesign(string Id, string Name, int Level)
     /// <summary>What a player reads before the first visit.</summary>
     public required string Description { get; init; }
 
+    /// <summary>The level of most people who begin to fish there.</summary>
+    public int MetAt { get; init; } = Level;
+
     /// <summary>One fishes through a hole in the ice.</summary>
     public bool IsIce { get; init; }
 

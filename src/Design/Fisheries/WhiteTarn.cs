@@ -9,6 +9,7 @@ static class WhiteTarn
     {
         Description =
             "High up, where the snow stays until June. For a week in each month the ice opens, and with it a water that few have fished.",
+        MetAt = 60,
         IsIce = true,
         Wealth = 3,
         Lore = 0,

@@ -1,4 +1,5 @@
 using Tarnhook.Design.Fisheries;
+using Tarnhook.Rules.Progress;
 
 namespace Tarnhook.Design.Gear;
 
@@ -14,6 +15,9 @@ public sealed record LureStep(int Copies, int Price, int Experience, double Reac
     /// waters.
     /// </summary>
     public double OfWater { get; init; } = 1;
+
+    /// <summary>The level at which most people come to it, in whichever water; none for those that come with a new water.</summary>
+    public int Level { get; init; }
 }
 
 /// <summary>
@@ -28,13 +32,13 @@ public static class LureLadder
         new(2, 80, 14, 0.13),
         new(4, 190, 22, 0.25),
         new(7, 380, 34, 0.36),
-        new(11, 650, 50, 0.47),
-        new(16, 1000, 74, 0.57),
-        new(23, 1600, 106, 0.67),
-        new(34, 3800, 220, 0.76) { OfWater = 0.95 },
-        new(55, 11500, 330, 0.84) { OfWater = 0.8 },
-        new(85, 35000, 730, 0.92) { OfWater = 0.55 },
-        new(130, 105000, 1030, 1) { OfWater = 0.2 },
+        new(11, 650, 50, 0.47) { Level = 22 },
+        new(16, 1000, 74, 0.57) { Level = 30 },
+        new(23, 1600, 106, 0.67) { Level = 42 },
+        new(34, 3800, 220, 0.76) { OfWater = 0.95, Level = 52 },
+        new(55, 11500, 330, 0.84) { OfWater = 0.8, Level = 66 },
+        new(85, 35000, 730, 0.92) { OfWater = 0.55, Level = 85 },
+        new(130, 105000, 1030, 1) { OfWater = 0.2, Level = 98 },
     ];
 
     /// <summary>How far apart the weights of one step lie.</summary>
@@ -60,9 +64,10 @@ public static class LureLadder
     public static double ShareOfAnyFish(LureStep step) => 0.12 + 0.4 * step.Reach;
 
     /// <summary>
-    /// Coins that a pearl stands for where either pays: what the shop gives for one to who has just come to this water.
+    /// Coins that a pearl stands for where either pays: what the shop gives for one to those who come to this step.
     /// </summary>
-    public static int CoinsForPearl(FisheryDesign fishery) => Math.Max(10_000, 4000 * fishery.Level - 6000) / 240;
+    public static int CoinsForPearl(FisheryDesign fishery, LureStep step) =>
+        Purse.CoinsAt(Math.Max(fishery.MetAt, step.Level)) / 4;
 
     /// <summary>From here on a price that would be eight times as much is only doubled: each step is an evening's work.</summary>
     const double Dear = 220_000;

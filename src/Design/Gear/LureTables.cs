@@ -127,7 +127,7 @@ sealed class LureTables : IContentPart
                 {
                     id = id,
                     fusionQuantity = step.Copies,
-                    fusionPrice = Price(coins, coins / LureLadder.CoinsForPearl(fishery)),
+                    fusionPrice = Price(coins, coins / LureLadder.CoinsForPearl(fishery, step)),
                     fuseExpReward = LureLadder.Experience(fishery, rarity, step),
                     meanWeight = FishWeight.ParameterFor(
                         (float)share(step),
