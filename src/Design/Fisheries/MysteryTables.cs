@@ -14,17 +14,18 @@ sealed class MysteryTables : IContentPart
     /// <summary>All of them bring the same.</summary>
     public const string Id = "mystery";
 
-    /// <summary>Cards that show what such a lure is.</summary>
+    /// <summary>Cards that show what such a lure is. Each is good for one of its fish, these as well as later ones.</summary>
     public const int Cards = 3;
 
-    public const int CastsForCard = 3;
-
-    /// <summary>By the size of the fish, which its stars tell: one of these, and how often.</summary>
-    static readonly (int Stars, string Title, (int Weight, PackElementProto Reward)[] Some)[] gifts =
+    /// <summary>
+    /// By the size of the fish, which its stars tell: one of these. Scent makes the next one larger. At any level they bring
+    /// fewer pearls than all other fishing; the benchmark "stages" compares the two.
+    /// </summary>
+    static readonly (int Stars, string Title, PackElementProto[] Some)[] gifts =
     [
-        (1, "Up to five stars", [(3, RewardPearls(4)), (1, Pack(CardPacks.Small))]),
-        (6, "From six stars on", [(3, RewardPearls(8)), (1, Pack(CardPacks.Big))]),
-        (10, "From ten stars on", [(3, RewardPearls(20)), (1, Pack(CardPacks.Chest))]),
+        (1, "Up to five stars", [RewardPearls(4), Pack(CardPacks.Small), Scent(1)]),
+        (6, "From six stars on", [RewardPearls(8), Pack(CardPacks.Big), Scent(2)]),
+        (10, "From ten stars on", [RewardPearls(20), Pack(CardPacks.Chest), Scent(4)]),
     ];
 
     public void Write(ContentDraft draft)
@@ -38,9 +39,9 @@ sealed class MysteryTables : IContentPart
                 starsRange = Range(stars, index + 1 < gifts.Length ? gifts[index + 1].Stars - 1 : int.MaxValue),
             };
             var line = new MysteriousFishDisplayRewardEntryProto { translationId = draft.Text($"{Id}.{stars}", title) };
-            foreach (var (weight, reward) in some)
+            foreach (var reward in some)
             {
-                entry.possibleRewards.Add(new() { probabilityWeight = weight, packElements = { reward } });
+                entry.possibleRewards.Add(new() { probabilityWeight = 1, packElements = { reward } });
                 line.packElements.Add(reward);
             }
             drawn.entries.Add(entry);
@@ -51,4 +52,6 @@ sealed class MysteryTables : IContentPart
     }
 
     static PackElementProto Pack(CardPack pack) => Reward(PackElementTypeEnumProto.BOOSTER_PE, pack.Id, 1);
+
+    static PackElementProto Scent(int amount) => Reward(PackElementTypeEnumProto.BUFF_PE, "lure.buff", amount);
 }

@@ -53,7 +53,7 @@ sealed class LureTables : IContentPart
     }
 
     /// <summary>
-    /// A few cards show what it is, and then it is good for so many casts; each further card for some more. It does not grow:
+    /// A few cards show what it is, and then it is good for as many fish; each further card for one more. It does not grow:
     /// what bites on it is large from the start.
     /// </summary>
     static LureProto Mysterious(ContentDraft draft, FisheryDesign fishery, SpeciesDesign species)
@@ -79,9 +79,10 @@ sealed class LureTables : IContentPart
                 {
                     id = id,
                     fusionQuantity = isUncovered ? MysteryTables.Cards : 0,
-                    usesGain = isUncovered ? MysteryTables.Cards * MysteryTables.CastsForCard : 0,
+                    usesGain = isUncovered ? MysteryTables.Cards : 0,
                     fusionPrice = Price(0, 0),
-                    fuseExpReward = isUncovered ? LureLadder.Experience(fishery, species.Rarity, step) : 0,
+                    // It costs no coins, so it brings no more than the first step of a common one.
+                    fuseExpReward = isUncovered ? LureLadder.Experience(fishery, null, LureLadder.Steps[1]) : 0,
                     meanWeight = FishWeight.ParameterFor(
                         (float)LureLadder.Share(species, step),
                         (float)LureLadder.Deviation,

@@ -48,7 +48,7 @@ public static class CardPacks
     {
         Sure = Rarity.Epic,
         Others = 4,
-        Mystery = 0.25,
+        Mystery = 0.15,
         AtOnce = 3,
         Rods = (0, 2),
     };
@@ -64,7 +64,7 @@ public static class CardPacks
         Sure = Rarity.Legendary,
         Choices = 3,
         Others = 25,
-        Mystery = 0.7,
+        Mystery = 0.35,
         AtOnce = 10,
         Rods = (1, 3),
     };

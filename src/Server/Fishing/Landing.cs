@@ -62,7 +62,12 @@ static class Landing
         coins += first;
         player.Wallet.Add(Account.Wallet.Coins, coins);
         player.Profile.CaughtFish++;
-        if (lure.isConsumable && player.LureBox.Find(lure.id) is { Uses: > 0 } owned)
+        // Only its own fish uses it up.
+        if (
+            lure.isConsumable
+            && (content.FishOf(lure) ?? bite.Fish) == bite.Fish
+            && player.LureBox.Find(lure.id) is { Uses: > 0 } owned
+        )
             owned.Uses--;
 
         var fish = new SuccessFinishFishingFishInfo

@@ -126,6 +126,11 @@ public sealed class LureCardTests : IDisposable
     [Fact]
     public void Cards_of_an_uncovered_lure_from_the_dark_count_as_uses_on_top_of_those_it_has()
     {
+        var design = ShippedContent.Read();
+        var steps = design.lureTable.Find(each => each.rank == "MYSTERIOUS")!.listOfUpgrades;
+        design.lureUpgradeTable.Find(each => each.id == steps[1])!.usesGain = 9;
+        LiveContent.Init(design);
+        player.Setup();
         var lure = player.Backpack.Lures.First(each => each.IsMysteriousLure);
         lure.Update(1, 1);
         lure.Limit.UpdateUses(10);
@@ -133,7 +138,7 @@ public sealed class LureCardTests : IDisposable
         controller.ResumeState();
         engine.Run(1);
         engine.Await(card.ForceProgressAmountWithAnimation(3));
-        // Each of two cards is good for three casts.
+        // Each of two cards is good for three fish.
         Assert.Equal("16x", card.LimitUses.Text);
     }
 

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 
 namespace Tarnhook.Server.Tests.Gear;
 
@@ -11,7 +12,7 @@ public sealed class MysteriousLureTest : IDisposable
     public void Dispose() => played.Dispose();
 
     [Fact]
-    public void Its_cards_become_casts_and_its_fish_brings_a_gift()
+    public void Each_of_its_cards_becomes_a_fish_with_a_gift()
     {
         using var client = played.Connect();
         client.LogIn("anna");
@@ -21,26 +22,24 @@ public sealed class MysteriousLureTest : IDisposable
         Give(1);
         Assert.Equal((0u, 0u, 3u), Owned());
         client.Send(new UncoverMysteriousLureRequest { lureId = Koi });
-        Assert.Equal((1u, 9u, 1u), Owned());
+        Assert.Equal((1u, 3u, 1u), Owned());
         Give(2);
-        Assert.Equal((1u, 15u, 1u), Owned());
+        Assert.Equal((1u, 5u, 1u), Owned());
+        Give(15);
 
         client.Send(new EquipLureRequest { lureId = Koi });
-        for (int i = 0; i < 15; i++)
+        List<string> fish = [];
+        while (Owned().Uses > 0)
         {
-            var fish = client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish!;
-            int gifts = client.Heard.OfType<GivenFishRewardMessage>().Count();
+            fish.Add(client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish!.id!);
             played.Clock.Advance(60);
             client.Ask<FinishFishingReply>(
                 new FinishFishingRequest { result = FinishFishingRequest.FishingResult.SUCCESS, comboBonus = 0.5f }
             );
-            // Another fish may take it, now and then.
-            if (fish.id == "koi")
-                Assert.Equal(
-                    gifts + 1,
-                    client.Heard.OfType<GivenFishRewardMessage>().Count(each => each.fishId != null)
-                );
         }
+        // Another one takes it now and then, and that costs nothing.
+        Assert.Equal((20, true), (fish.Count(id => id == "koi"), fish.Count > 20));
+        Assert.Equal(20, client.Heard.OfType<GivenFishRewardMessage>().Count(each => each.fishId == "koi"));
         Assert.Equal((1u, 0u, 1u), Owned());
         Assert.Equal(
             StartFishingReply.ErrorType.NOT_ENOUGH_USES,
@@ -62,30 +61,53 @@ public sealed class MysteriousLureTest : IDisposable
         }
     }
 
+    /// <summary>It costs no coins and comes at any time, so it must not open what is meant to come minutes apart.</summary>
     [Fact]
-    public void A_card_too_many_is_worth_its_casts_too()
+    public void Uncovering_one_brings_no_new_level_by_itself()
+    {
+        var lures = PlayedServer.Content.Lures.Where(lure => GameContent.IsMystery(lure.rank)).ToList();
+        Assert.NotEmpty(lures);
+        using var client = played.LogIn();
+        foreach (var lure in lures)
+        {
+            int level = PlayedServer.Content.Fisheries[lure.fisheryId!].minimalLevel!.level;
+            client.Command("Maker.Become", ("level", level));
+            client.Command("LureBox.Give", ("lure", lure.id!), ("cards", 3));
+            client.Send(new UncoverMysteriousLureRequest { lureId = lure.id });
+            Assert.Null(client.Refusal);
+            Assert.Equal((lure.id, level), (lure.id, Profile().generalInfo!.level));
+        }
+
+        PlayerInfo Profile() => client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!;
+    }
+
+    [Fact]
+    public void A_card_too_many_is_worth_its_fish_too()
     {
         using var client = played.LogIn();
         client.Command("LureBox.Give", ("lure", Koi), ("cards", "5"));
         client.Send(new UncoverMysteriousLureRequest { lureId = Koi });
         var lures = client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!.backpack!.lures;
-        Assert.Equal(15u, lures.Single(each => each.id == Koi).uses);
+        Assert.Equal(5u, lures.Single(each => each.id == Koi).uses);
     }
 
     [Fact]
     public void Its_last_cast_brings_one_fish_and_needs_no_second_hook()
     {
         using var client = played.Enter(level: 20);
-        client.Command("LureBox.Give", ("lure", Koi), ("cards", "2"));
+        client.Command("LureBox.Give", ("lure", Koi), ("cards", "5"));
         client.Send(new UncoverMysteriousLureRequest { lureId = Koi });
         client.Send(new EquipLureRequest { lureId = Koi });
         client.Command("Helpers.Give", ("buff", "multihook.buff"), ("amount", "99"));
         client.Send(new EquipBuffRequest { buffId = "multihook.buff" });
         uint had = Hooks();
-        int pairs = (int)Profile().lures.Single(each => each.id == Koi).uses / 2;
-        int[] fish = [.. Enumerable.Range(0, pairs + 1).Select(_ => Cast())];
-        Assert.Equal([.. Enumerable.Repeat(2, pairs), 1], fish);
-        Assert.Equal(had - pairs, Hooks());
+        int pairs = 0;
+        for (; Left() > 1; pairs++)
+            Assert.Equal(2, Cast());
+        if (Left() == 0)
+            client.Command("LureBox.Give", ("lure", Koi), ("cards", "1"));
+        Assert.InRange(pairs, 2, 9);
+        Assert.Equal((1, had - pairs), (Cast(), Hooks()));
 
         int Cast()
         {
@@ -96,6 +118,8 @@ public sealed class MysteriousLureTest : IDisposable
             );
             return 1 + more;
         }
+
+        uint Left() => Profile().lures.Single(each => each.id == Koi).uses;
 
         uint Hooks() => Profile().buffs.Single(each => each.id == "multihook.buff").amount;
 

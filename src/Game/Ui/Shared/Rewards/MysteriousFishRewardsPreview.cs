@@ -28,11 +28,11 @@ public sealed class MysteriousFishRewardsPreviewSlotElement : BaseElement<Myster
         ui =>
         {
             // A sign may stand on what it brings.
-            ui.Place(Centre(1000, 240));
+            ui.Place(Centre(1020, 240));
             return new()
             {
-                slotTitleText = ui.Phrase(Left(420), Skin.Text.Value.ToRight),
-                rewards = ui.CentredList(Fill.Inset(440, 0, 0, 0)),
+                slotTitleText = ui.Phrase(Left(405), Skin.Text.Value.ToRight),
+                rewards = ui.CentredList(Fill.Inset(415, 0, 0, 0)),
             };
         }
     );
