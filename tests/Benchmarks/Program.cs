@@ -20,10 +20,10 @@ var word = args.ElementAtOrDefault(1);
 switch (args.FirstOrDefault())
 {
     case "hours":
-        FirstHours.Print(Number(0, 10), usesAll: args[^1] == "all");
+        FirstHours.Print(Number(0, 10), usesAll: args.Contains("all"), uncover: !args.Contains("dark"));
         return 0;
     case "stages":
-        Stages.Print(players: Number(0, 4), last: Number(1, 77));
+        Stages.Print(players: Number(0, 4), last: Number(1, 77), uncover: !args.Contains("dark"));
         return 0;
     case "catches":
         CatchLatency.Measure(listeners: Number(0, 0), level: Number(1, 1));
@@ -79,6 +79,7 @@ if (args is [] || !args[0].StartsWith('-'))
 
         hours [10] [all]      the first hours of 24 players: where they are dull, and where a wall; "all" do also what they need not
         stages [4 77]         what a fish brings up to a level, and how many the next lure takes, for players of two habits
+                              "dark" behind either of these: they never find out what bites on mysterious lures
         contests [6]          places of players who fish an hour a day for a week
         catches [0 1]         how long a cast and a catch take with so many features more, at a level
         fights [600] [all]    who lands what bites in each water; "all" names each species

@@ -69,12 +69,24 @@ public sealed class Angler
     public int Level { get; private set; } = 1;
     public long Coins { get; private set; }
     public long Pearls { get; private set; }
+
+    /// <summary>Of these, what the fish of mysterious lures have brought.</summary>
+    public long SecretPearls { get; private set; }
     public IReadOnlyList<string> Waters => waters;
     public List<Joy> Joys { get; } = [];
     public List<Struggled> Fish { get; } = [];
 
     /// <summary>By level: when he reached it, and with how many fish.</summary>
     public Dictionary<int, (double At, int Fish)> Levels { get; } = [];
+
+    /// <summary>The most levels that a single press has brought, up to this one.</summary>
+    public int Leap(int last) =>
+        Levels
+            .Where(each => each.Key <= last)
+            .GroupBy(each => each.Value.At)
+            .Select(Enumerable.Count)
+            .DefaultIfEmpty()
+            .Max();
 
     /// <summary>Lures with cards enough for the next step, whether or not there are coins for it.</summary>
     public int Ready => lures.Values.Count(lure => IsReady(lure));
@@ -94,6 +106,9 @@ public sealed class Angler
 
     readonly Dictionary<string, SkillTreeInfo> skills = [];
     readonly Dictionary<string, ExtendedGear> licences = [];
+
+    /// <summary>Finds out what bites on mysterious lures as soon as he has the cards, and then goes for that.</summary>
+    public bool Uncovers { get; init; } = true;
 
     /// <summary>Leaves cards, rods and coins for another day.</summary>
     public bool Saves { get; set; }
@@ -126,6 +141,7 @@ public sealed class Angler
             freePacks = 0;
             Claim(pack);
         }
+        while (!Saves && Uncovers && Uncover()) { }
         while (!Saves && Upgrade()) { }
         while (!Saves && UpgradeRod()) { }
         if (UsesAll)
@@ -211,12 +227,17 @@ public sealed class Angler
             client.Send(new EquipLureRequest { lureId = content.LureOf(content.Fish[wanted]).id });
             return;
         }
+        if (lures.Values.FirstOrDefault(lure => lure.uses > 0) is { } secret)
+        {
+            client.Send(new EquipLureRequest { lureId = secret.id });
+            return;
+        }
         var water = waters.Count > 1 && dice.Chance(0.15) ? waters[dice.Below(waters.Count)] : waters[^1];
         var own = content.Fisheries[water].defaultLure!;
         var best = lures
             .Values.Where(lure => lure.amount > 0 && content.Lures[lure.id!].fisheryId == water && lure.id != own)
             // One that is still in the dark, or used up, catches nothing.
-            .Where(lure => lure.uses > 0 || !content.Lures[lure.id!].isConsumable)
+            .Where(lure => !content.Lures[lure.id!].isConsumable)
             .OrderByDescending(lure => lure.level)
             .Take(3)
             .ToList();
@@ -419,6 +440,20 @@ public sealed class Angler
         Take(finish);
     }
 
+    bool Uncover()
+    {
+        var lure = lures.Values.FirstOrDefault(lure =>
+            lure.level == 0
+            && GameContent.IsMystery(content.Lures[lure.id!].rank)
+            && lure.amount >= Next(lure)!.fusionQuantity
+        );
+        if (lure == null)
+            return false;
+        Pass(12);
+        Take(client.Send(new UncoverMysteriousLureRequest { lureId = lure.id }));
+        return true;
+    }
+
     /// <summary>The cheapest that can be had.</summary>
     bool Upgrade()
     {
@@ -481,7 +516,9 @@ public sealed class Angler
                     See(info);
                     break;
                 case GivenFishRewardMessage { rewards: { } reward }:
+                    long had = Pearls;
                     Claim(reward);
+                    SecretPearls += Pearls - had;
                     break;
                 case ShortEventRewardsMessage won:
                     foreach (var reached in won.rewards.SelectMany(each => each.guaranteedReward))

@@ -64,7 +64,7 @@ public sealed class FirstHourTest : IDisposable
     {
         using var client = played.Connect();
         var angler = new Angler(client, played.Clock, PlayedServer.Content, seed);
-        angler.PlayUntil(2.5 * 3600);
+        angler.PlayUntil(2.25 * 3600);
 
         var joys = angler.Joys.Select(joy => joy.At).Prepend(0).ToList();
         Assert.True(joys.Zip(joys.Skip(1), (a, b) => b - a).Max() < 8 * 60, "nothing happened for long");

@@ -14,8 +14,8 @@ public static class Levels
 
     /// <summary>
     /// Experience from the level before to this one. The first ones go by quickly: most of what the game has opens with
-    /// them, something new every few minutes: the waters after 11, 24, 46, 90 and 175 minutes of fishing. Once all is open
-    /// they take longer: 4 hours lead to level 30, 10 to 45, 18 to 60, 30 to 77. See the benchmarks "hours" and "stages".
+    /// them, something new every few minutes: the waters after 11, 22, 43, 83 and 160 minutes of fishing. Once all is open
+    /// they take longer: 4 hours lead to level 30, 8 to 45, 14 to 60, 24 to 77. See the benchmarks "hours" and "stages".
     /// </summary>
     public static int Needed(int level) =>
         level < first.Length

@@ -18,7 +18,8 @@ static class FirstHours
     static readonly JoyKind[] kinds = Enum.GetValues<JoyKind>();
 
     /// <param name="usesAll">They also do what is not needed to go on.</param>
-    public static void Print(int hours, bool usesAll)
+    /// <param name="uncover">Whether they find out what bites on mysterious lures.</param>
+    public static void Print(int hours, bool usesAll, bool uncover)
     {
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
         var anglers = new Angler[Players];
@@ -33,7 +34,11 @@ static class FirstHours
                 using var server = new FreshServer(folder =>
                     LocalServer.Start(folder, content, clock, new SeededDice((ulong)seed))
                 );
-                var angler = anglers[seed] = new(server.Client, clock, content, seed) { UsesAll = usesAll };
+                var angler = anglers[seed] = new(server.Client, clock, content, seed)
+                {
+                    UsesAll = usesAll,
+                    Uncovers = uncover,
+                };
                 for (int half = 0; half < hours * 2; half++)
                 {
                     angler.PlayUntil((half + 1) * 1800);
@@ -44,14 +49,14 @@ static class FirstHours
         );
 
         Console.WriteLine(
-            "hours  level  waters  upgrades  rods  best rod  ready   coins  pearls   fish  caught   dullest  longest without upgrade, min"
+            "hours  level  waters  upgrades  rods  best rod  ready   coins  pearls  of secret fish   fish  caught   dullest  longest without upgrade, min"
         );
         for (int half = 0; half < hours * 2; half++)
         {
             var (from, to) = (half * 1800, (half + 1) * 1800);
             var now = Enumerable.Range(0, Players).Select(seed => looks[seed, half]).ToList();
             Console.WriteLine(
-                $"{to / 3600.0, 5:0.0} {now.Average(l => l.Level), 6:0.0} {now.Average(l => l.Waters), 7:0.0} {now.Average(l => l.Upgrades), 9:0.0} {now.Average(l => l.Rods), 5:0.0} {now.Average(l => l.BestRod), 9:0.0} {now.Average(l => l.Ready), 6:0.0} {now.Average(l => l.Coins), 7:0} {now.Average(l => l.Pearls), 7:0} {now.Average(l => l.Fish), 6:0} {now.Average(l => l.Caught), 7:0}"
+                $"{to / 3600.0, 5:0.0} {now.Average(l => l.Level), 6:0.0} {now.Average(l => l.Waters), 7:0.0} {now.Average(l => l.Upgrades), 9:0.0} {now.Average(l => l.Rods), 5:0.0} {now.Average(l => l.BestRod), 9:0.0} {now.Average(l => l.Ready), 6:0.0} {now.Average(l => l.Coins), 7:0} {now.Average(l => l.Pearls), 7:0} {now.Average(l => l.SecretPearls), 15:0} {now.Average(l => l.Fish), 6:0} {now.Average(l => l.Caught), 7:0}"
                     + $" {Longest(from, to, kinds), 18} {Longest(from, to, [JoyKind.Upgrade]), 18}"
             );
         }
@@ -86,6 +91,9 @@ static class FirstHours
                     $"{level, 5} {these.Average(each => each.Now.At) / 60, 12:0.0} {these.Average(each => each.Now.At - each.Before.At) / 60, 21:0.0} {these.Average(each => each.Now.Fish - each.Before.Fish), 29:0.0}"
                 );
         }
+
+        Console.WriteLine();
+        Console.WriteLine($"most levels at a press: {anglers.Max(angler => angler.Leap(angler.Level))}");
 
         Console.WriteLine();
         Console.WriteLine("fish                 bites   landed  usual / largest   seconds  combo");
@@ -138,6 +146,7 @@ static class FirstHours
         int Ready,
         long Coins,
         long Pearls,
+        long SecretPearls,
         int Fish,
         int Caught
     )
@@ -152,6 +161,7 @@ static class FirstHours
                 angler.Ready,
                 angler.Coins,
                 angler.Pearls,
+                angler.SecretPearls,
                 angler.Fish.Count,
                 angler.Fish.Count(fish => fish.IsCaught)
             ) { }

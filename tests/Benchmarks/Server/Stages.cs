@@ -17,14 +17,15 @@ static class Stages
     static readonly SortedList<int, double> levels = new()
     {
         [5] = 0.25,
-        [12] = 0.9,
-        [20] = 2.05,
-        [30] = 4.1,
-        [45] = 9.8,
-        [60] = 18,
-        [77] = 30,
-        [99] = 51,
-        [119] = 68,
+        [12] = 0.8,
+        [20] = 1.85,
+        [30] = 3.7,
+        [40] = 6.4,
+        [45] = 8.1,
+        [60] = 14,
+        [77] = 23.5,
+        [99] = 39,
+        [119] = 54,
     };
 
     /// <summary>Who has not come there by then never does.</summary>
@@ -36,6 +37,9 @@ static class Stages
     /// <param name="Minutes">A day.</param>
     /// <param name="Fish">Coins for one in the newest water, and in all others.</param>
     /// <param name="Step">The cheapest that has its cards, and the cheapest of the newest water.</param>
+    /// <param name="Pearls">An hour, since the level before in this table.</param>
+    /// <param name="Secret">Of these, what the fish of mysterious lures have brought.</param>
+    /// <param name="Leap">The most levels that one press has brought so far.</param>
     sealed record Look(
         int Minutes,
         int Level,
@@ -44,19 +48,23 @@ static class Stages
         double Elsewhere,
         double Step,
         double NewestStep,
-        double Upgrades
+        double Upgrades,
+        double Pearls,
+        double Secret,
+        int Leap
     );
 
-    public static void Print(int players, int last)
+    /// <param name="uncover">Whether they find out what bites on mysterious lures.</param>
+    public static void Print(int players, int last, bool uncover)
     {
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
         var looks = (
             from player in Enumerable.Range(0, 2 * players).AsParallel().WithDegreeOfParallelism(4)
-            from look in Play(content, player, player % 2 == 0 ? 60 : 20, last)
+            from look in Play(content, player, player % 2 == 0 ? 60 : 20, last, uncover)
             select look
         ).ToList();
         Console.WriteLine(
-            "minutes a day  level  hours  asked  coins a fish  elsewhere  next step  fish for it  newest water  fish for it  upgrades an hour"
+            "minutes a day  level  hours  asked  coins a fish  elsewhere  next step  fish for it  newest water  fish for it  upgrades an hour  pearls an hour  of secret fish  most levels at a press"
         );
         foreach (
             var same in looks
@@ -67,17 +75,19 @@ static class Stages
             Console.WriteLine(
                 $"{same.Key.Minutes, 13} {same.Key.Level, 6} {same.Average(l => l.Hours), 6:0.00} {levels[same.Key.Level], 6:0.00} {same.Average(l => l.Fish), 13:0} {same.Average(l => l.Elsewhere), 10:0}"
                     + $" {same.Average(l => l.Step), 10:0} {same.Average(l => l.Step / l.Fish), 12:0} {same.Average(l => l.NewestStep), 13:0} {same.Average(l => l.NewestStep / l.Fish), 12:0} {same.Average(l => l.Upgrades), 17:0.0}"
+                    + $" {same.Average(l => l.Pearls), 15:0.0} {same.Average(l => l.Secret), 15:0.0} {same.Max(l => l.Leap), 23}"
             );
     }
 
-    static List<Look> Play(GameContent content, int seed, int minutes, int last)
+    static List<Look> Play(GameContent content, int seed, int minutes, int last, bool uncover)
     {
         List<Look> looks = [];
         var clock = new HandClock();
         using var server = new FreshServer(folder =>
             LocalServer.Start(folder, content, clock, new SeededDice((ulong)seed))
         );
-        var angler = new Angler(server.Client, clock, content, seed) { Evening = minutes * 60 };
+        var angler = new Angler(server.Client, clock, content, seed) { Evening = minutes * 60, Uncovers = uncover };
+        var (seconds, pearls, secret) = (0.0, 0L, 0L);
         foreach (int level in levels.Keys.Where(each => each <= last))
         {
             while (angler.Level < level && angler.Seconds < MostHours * 3600)
@@ -86,6 +96,7 @@ static class Stages
                 server.Client.Heard.Clear();
             }
             var newest = angler.Waters[^1];
+            double hours = (angler.Seconds - seconds) / 3600;
             var landed = angler
                 .Fish.Where(fish => fish.IsCaught)
                 .TakeLast(Sample)
@@ -100,9 +111,13 @@ static class Stages
                     Usual(landed[false]),
                     steps.Select(step => step.Price).DefaultIfEmpty().Min(),
                     steps.Where(step => step.Water == newest).Select(step => step.Price).DefaultIfEmpty().Min(),
-                    angler.Joys.Count(joy => joy.Kind == JoyKind.Upgrade && joy.At > angler.Seconds - 3600)
+                    angler.Joys.Count(joy => joy.Kind == JoyKind.Upgrade && joy.At > angler.Seconds - 3600),
+                    (angler.Pearls - pearls) / hours,
+                    (angler.SecretPearls - secret) / hours,
+                    angler.Leap(level)
                 )
             );
+            (seconds, pearls, secret) = (angler.Seconds, angler.Pearls, angler.SecretPearls);
         }
         return looks;
     }
