@@ -95,7 +95,10 @@ public sealed class GearCoveredTest : IDisposable
         Game.GameStateMachine.ChangeState<RodPropertiesRedrawWindowState, RodModel>(rod);
         played.UntilOpen<RodPropertiesRedrawWindowState>();
         played.Engine.Run(30);
-        var row = All<RodPropertyRedrawView>().First(each => each.multiDrawButton.Node.ActiveInTree);
+        // The one with most room for better values.
+        var row = All<RodPropertyRedrawView>()
+            .Where(each => each.multiDrawButton.Node.ActiveInTree)
+            .MinBy(each => each.progressBar.Value)!;
         var property = row.Model.Property;
         float before = property.RawValue;
         for (int i = 0; i < 6 && property.RawValue == before; i++)
