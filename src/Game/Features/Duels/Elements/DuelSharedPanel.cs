@@ -52,6 +52,8 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
     {
         playerElement.Show(Model);
         opponentElement.Show(Model);
+        // Its first picture is painted before the next frame, and would show how the match before this one ended.
+        EachFrame();
     }
 
     protected override void EachFrame()
