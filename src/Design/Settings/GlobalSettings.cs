@@ -69,6 +69,11 @@ sealed class GlobalSettings : IContentPart
             fallbackTitleTranslationId = "default_show_reward_text",
             fallbackSubTitleTranslationId = "yourRewards",
             fallbackUnclaimedRewardTranslationId = "default_show_reward_text",
+            // Some bite one after another.
+            rewardGroups =
+            {
+                new() { source = "MysteriousFish", groupUp = true },
+            },
         };
         draft.Root.abOptions.Add(new() { id = "navigationPopupFromLureUpgradeButton", value = "true" });
         draft.Root.albumSettings = new()

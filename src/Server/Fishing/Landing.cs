@@ -156,7 +156,7 @@ static class Landing
                 new GivenFishRewardMessage
                 {
                     fishId = fish.id,
-                    rewards = player.RewardBook.Make(drawn.packElements, "FishReward"),
+                    rewards = player.RewardBook.Make(drawn.packElements, "MysteriousFish"),
                 }
             );
     }

@@ -1,13 +1,14 @@
 using Tarnhook.Features.Messages;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play.Fishing;
 
-/// <summary>The cards that a new species brings.</summary>
+/// <summary>The cards that a new species brings, and what else comes while one fishes.</summary>
 [Trait("Speed", "Slow")]
 public sealed class NewSpeciesTest : IDisposable
 {
-    readonly PlayedGame played = new();
+    readonly PlayedGame played = new(new Trial(Level: 1));
 
     public void Dispose() => played.Dispose();
 
@@ -25,6 +26,20 @@ public sealed class NewSpeciesTest : IDisposable
         angler.CastAgain();
         angler.Until(() => lure.Amount > 0);
         Assert.Equal(brought, lure.Amount);
-        Assert.False(played.Game.MessagesManager.HasMessage(AsynchronousMessageType.FISH_REWARD));
+        Assert.False(Waits);
     }
+
+    [Fact]
+    public void What_was_not_seen_at_the_catch_waits_for_the_main_screen()
+    {
+        var angler = new Angler(played);
+        played.ReachMainScreen();
+        angler.Catch();
+        played.Game.Command("RewardBook.Grant", ("pack", "level.25"), ("source", "Boats"));
+        played.Until(() => Waits);
+        angler.CastAgain();
+        Assert.True(Waits);
+    }
+
+    bool Waits => played.Game.MessagesManager.HasMessage(AsynchronousMessageType.FISH_REWARD);
 }

@@ -142,19 +142,19 @@ namespace Tarnhook.Features.Messages
                 ShowMessagesOfTypes(type);
         }
 
-        /// <summary>Takes what fish have brought without another window, for who has seen it at the catch.</summary>
+        /// <summary>Takes what was seen at the catch without another window. All else waits for the main screen.</summary>
         public void ClaimFishRewards()
         {
             if (
-                DequeueMessage(OfTypes([AsynchronousMessageType.FISH_REWARD])) is CombinedAsynchronousMessage
-                {
-                    Messages: var waiting
-                }
+                DequeueMessage(OfTypes([AsynchronousMessageType.FISH_REWARD]))
+                is not CombinedAsynchronousMessage { Messages: var waiting }
             )
-                Game.ClaimableRewardManager.SilentClaim(
-                    waiting.OfType<FishRewardMessage>().Select(each => each.Reward),
-                    onFinish: null
-                );
+                return;
+            var rewards = waiting.OfType<FishRewardMessage>().ToLookup(each => each.IsSeen);
+            foreach (var unseen in rewards[false])
+                AddMessage(unseen);
+            if (rewards.Contains(true))
+                Game.ClaimableRewardManager.SilentClaim(rewards[true].Select(each => each.Reward), onFinish: null);
         }
 
         /// <summary>Takes out the next one to show.</summary>

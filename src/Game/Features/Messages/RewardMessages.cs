@@ -32,4 +32,7 @@ public sealed class FishRewardMessage(ClaimableRewardModel? reward, string? fish
     public override AsynchronousMessageType Type => AsynchronousMessageType.FISH_REWARD;
     public ClaimableRewardModel? Reward => reward;
     public string? FishId => fishId;
+
+    /// <summary>The cards of a new species are shown at the catch.</summary>
+    public bool IsSeen => reward?.Source == "FishReward";
 }
