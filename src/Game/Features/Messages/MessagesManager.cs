@@ -142,7 +142,7 @@ namespace Tarnhook.Features.Messages
                 ShowMessagesOfTypes(type);
         }
 
-        /// <summary>Takes what was seen at the catch without another window. All else waits for the main screen.</summary>
+        /// <summary>Takes small things without a window, for who casts again. All else waits for the main screen.</summary>
         public void ClaimFishRewards()
         {
             if (
@@ -150,9 +150,9 @@ namespace Tarnhook.Features.Messages
                 is not CombinedAsynchronousMessage { Messages: var waiting }
             )
                 return;
-            var rewards = waiting.OfType<FishRewardMessage>().ToLookup(each => each.IsSeen);
-            foreach (var unseen in rewards[false])
-                AddMessage(unseen);
+            var rewards = waiting.OfType<FishRewardMessage>().ToLookup(each => each.IsSmall);
+            foreach (var other in rewards[false])
+                AddMessage(other);
             if (rewards.Contains(true))
                 Game.ClaimableRewardManager.SilentClaim(rewards[true].Select(each => each.Reward), onFinish: null);
         }

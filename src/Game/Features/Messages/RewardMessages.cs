@@ -33,6 +33,6 @@ public sealed class FishRewardMessage(ClaimableRewardModel? reward, string? fish
     public ClaimableRewardModel? Reward => reward;
     public string? FishId => fishId;
 
-    /// <summary>The cards of a new species are shown at the catch.</summary>
-    public bool IsSeen => reward?.Source == "FishReward";
+    /// <summary>It needs no window: the cards of a new species, which are shown at the catch, or a token for skills.</summary>
+    public bool IsSmall => reward?.Source is "FishReward" or "SkillToken";
 }
