@@ -55,7 +55,7 @@ sealed class WindowKeys
         get
         {
             var main = MainButton;
-            if (!HasFocus)
+            if (!HasFocus || Keyboard.Focus == main?.Node)
                 return main is { Reacts: true } ? main.Node : null;
             if (main is null && IsTaken)
                 return null;
@@ -66,7 +66,9 @@ sealed class WindowKeys
 
     /// <summary>The screen has a use of its own for the space bar, such as to cast; a signpost stands before that.</summary>
     bool IsTaken =>
-        HasOwnKeys || !Game.Instance.KeyboardManager.MainClicked.IsEmpty && Keyboard.Focus?.Above<Signpost>() is null;
+        HasOwnKeys
+        || !Keyboard.ArrowsMoveFocus
+        || !Game.Instance.KeyboardManager.MainClicked.IsEmpty && Keyboard.Focus?.Above<Signpost>() is null;
 
     /// <summary>What Escape presses where it closes nothing; none before the player has seen the window.</summary>
     public TkButton? ForEscape => Clock.Now >= seenAt ? MainButton : null;

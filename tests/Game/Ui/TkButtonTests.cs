@@ -114,14 +114,18 @@ public sealed class TkButtonTests : IDisposable
     }
 
     /// <summary>A press that it could not hear has bought nothing, so the next one is no second half of a double one.</summary>
-    [Fact]
-    public void Who_has_pressed_a_moment_too_soon_is_heard_with_his_next_press()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_pressed_a_moment_too_soon_is_heard_with_his_next_press(bool reactsMeanwhile)
     {
         const int Between = 18;
         button.Node.Add(new PriceMark());
         screen.Run(60);
         button.Interactable = false;
-        screen.Tap(Middle);
+        screen.Press(Middle);
+        button.Interactable = reactsMeanwhile;
+        screen.Release();
         button.Interactable = true;
         screen.Run(Between);
         screen.Tap(Middle);

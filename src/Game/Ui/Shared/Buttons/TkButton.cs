@@ -39,6 +39,7 @@ public class TkButton
 
     /// <summary>When a press has found it grey: the next one is no second half of a double one.</summary>
     float missedAt = -1;
+    bool wasGrey;
 
     public OrderedDelegate OnLongpressOn { get; } = new();
     public OrderedDelegate OnLongpressOff { get; } = new();
@@ -226,6 +227,7 @@ public class TkButton
             return;
         // What does not react as the hand goes down is not meant as it goes up, however long that takes.
         isMeant = Reacts;
+        wasGrey = !IsInteractable();
         Pressed.Invoke();
         if (enableLongPress)
             DisableLongpress();
@@ -274,12 +276,10 @@ public class TkButton
     {
         if (e.Button != 0)
             return;
-        if (!IsInteractable())
-        {
+        if (wasGrey || !IsInteractable())
             missedAt = Clock.Now;
-            if (ClickSound is not null)
-                Sound.PlaySmall("denied");
-        }
+        if (!IsInteractable() && ClickSound is not null)
+            Sound.PlaySmall("denied");
         if (isMeant && !IsUnseen(e))
             Press();
         DoStateTransition(CurrentItemState, false);
