@@ -64,7 +64,8 @@ public sealed class MinigameModel : UpdatableModel
     /// <summary>Those that do something here.</summary>
     public IEnumerable<BuffModel> HelpersAlong =>
         Fishery.Player.Equipment.BuffModels.Where(buff => buff.AvailableInDuel || !IsPvP);
-    public bool CanCastAgain => Contest is null or { CanCastAgain: true };
+    public bool CanCastAgain =>
+        Contest?.CanCastAgain ?? EquippedLure is not { Limit.UsabilityDisabledBecauseOfUseAmountLimit: true };
     public string? EntranceTextId { get; }
     public InstantCatchModel InstantCatch { get; }
     public LureModel? EquippedLure { get; }
