@@ -73,14 +73,15 @@ public sealed class NewLevelTest : IDisposable
     [Theory]
     [InlineData(6)]
     [InlineData(60)]
-    [InlineData(84)]
+    [InlineData(90)]
     public void Whoever_goes_to_his_stars_out_of_the_last_pack_comes_back_to_it(int after)
     {
         MakeLureBetterFor(7);
         played.Engine.Tap(played.Find<LevelUpWindowView>().claimButton);
         OpenPack();
         var pack = played.Window;
-        played.Engine.Tap(FindPrice());
+        var price = FindPrice();
+        played.Press(() => price, () => played.Window is CardUpgradeWindowState);
         played.Engine.Run(after);
 
         List<WalletElementView> wallet = [];
@@ -136,17 +137,19 @@ public sealed class NewLevelTest : IDisposable
     {
         const int Between = 21,
             Reading = 60;
-        MakeLureBetterFor(8, spare: 20);
+        MakeLureBetterFor(8, spare: 200);
         played.Press(() => played.Find<LevelUpWindowView>().laterButton, () => played.Window is BoosterCardsState);
         OpenPack();
         var mine = played.Find<BoosterCardsWindow>().closeButton!.Node;
         var at = mine.ToScreen(new(mine.Rect.At(.5f, .5f), 0));
         int coins = Game.PlayerManager.Player.Resources.SoftCurrency.Amount;
-        for (int seen = 0; seen < Reading; seen += played.Window is CardUpgradeWindowState ? Between : 0)
+        int seen = 0;
+        played.Until(() =>
         {
             played.Engine.Tap(at);
             played.Engine.Run(Between);
-        }
+            return (seen += played.Window is CardUpgradeWindowState ? Between : 0) >= Reading;
+        });
         Assert.InRange(Game.PlayerManager.Player.Resources.SoftCurrency.Amount, coins, int.MaxValue);
         // Meanwhile he sees that it does not react; then it is his.
         Assert.Equal("disabled", played.Find<CardUpgradeWindowMainView>().upgradeButton.stateSwitch!.CurrentState);

@@ -81,6 +81,7 @@ public sealed class CardUpgradeMainController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Upgrade, OnSingleUpgrade);
         Dispatcher.RegisterEvent(View.MultiUpgrade, OnMultiUpgrade);
+        Dispatcher.RegisterEvent(View.upgradeButton.ClickedDisabled, LeaveWhenDone);
         Dispatcher.RegisterEvent(View.OnSimulatedScoreDepleted, RequestFishScoreData);
     }
 
@@ -307,10 +308,22 @@ public sealed class CardUpgradeMainController
         if (!isDone)
             Continue();
         // The window is left when the player comes back to it.
-        if (CelebrateNewLevel() || !isDone)
+        if (!CelebrateNewLevel() && isDone)
+            MainThread.Forget(LetReadAndLeave());
+    }
+
+    /// <summary>The new weight has only just been counted up; whoever presses on does not wait for it.</summary>
+    async Task LetReadAndLeave()
+    {
+        await Frames.Seconds(1);
+        LeaveWhenDone();
+    }
+
+    void LeaveWhenDone()
+    {
+        if (!isDone || Status != Status.Active)
             return;
-        if (Status == Status.Active)
-            Context.Game.GameStateMachine.LeaveByItself(noticing: .7f);
+        Context.Game.GameStateMachine.LeaveByItself(noticing: .7f);
         Context.GoBackToPreviousState();
     }
 

@@ -10,7 +10,7 @@ sealed class TakenByItself : Component, IPointerClick
     const float Appearing = .6f;
 
     /// <summary>To count up and to read.</summary>
-    const float Reading = 3;
+    const float Reading = 4;
     const float ReadingEach = .5f;
 
     /// <summary>To notice that it has gone.</summary>
