@@ -43,6 +43,7 @@ public sealed class LittleShopTests : IDisposable
         played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
         // 30 points: one present at 15, and 15 of the 25 for the next.
         played.UntilOpen<StandaloneShopState>();
+        Assert.False(played.Find<StandaloneShopOfferView>().buyButton.IsInteractable());
         played.Engine.Run(60);
         played.UntilOpen<RewardsWindowState>();
         Assert.Equal((100 - 30, 1, 15), (Tokens, bar.ThresholdIndex, bar.Points));

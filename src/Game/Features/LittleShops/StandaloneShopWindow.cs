@@ -45,6 +45,7 @@ public sealed class StandaloneShopMainView : TkMainUpdatableView<StandaloneShopM
     public required TimerTextCanvas timer;
     public required StandaloneShopProgressBarView progressBarView;
     public required ViewContainer offersContainer;
+    public required CanvasGroup prices;
 
     [States("on", "off")]
     public required TarnhookStateSwitch progressBarVisibleStateSwitch;
@@ -79,6 +80,7 @@ public sealed class StandaloneShopMainView : TkMainUpdatableView<StandaloneShopM
                 timer = stays.Put(Countdowns.Edged, Right(214)),
                 progressBarView = bar,
                 offersContainer = list,
+                prices = list.Node.Add(new CanvasGroup()),
                 progressBarVisibleStateSwitch = ui.Switch("on", "off").Show(bar, "on"),
                 hasOthersStateSwitch = ui.Child(Fill, "Others")
                     .Switch("on", "off")
@@ -116,7 +118,13 @@ public sealed class StandaloneShopMainController
     List<StandaloneShopModel> shopModels = [];
     List<StandaloneShopOfferModel> offers = [];
     StandaloneShopModel? shown;
-    bool isBuying;
+
+    /// <summary>From the press until the bar has run: no other price counts, and they show it.</summary>
+    bool IsBuying
+    {
+        get;
+        set => View.prices.Interactable = !(field = value);
+    }
 
     StandaloneShopManager Shops => Context.Game.StandaloneShopManager;
     StandaloneShopModel Selected => Model.SelectedShop.Value;
@@ -217,7 +225,7 @@ public sealed class StandaloneShopMainController
     /// <summary>A shop that has left is not shown any longer; with the last one the window goes, too.</summary>
     void OnShopsUpdated()
     {
-        if (isBuying || shopModels.TrueForAll(each => each.IsActive))
+        if (IsBuying || shopModels.TrueForAll(each => each.IsActive))
             return;
         SetupShopModels();
         if (shopModels.Count == 0)
@@ -234,9 +242,9 @@ public sealed class StandaloneShopMainController
     /// <summary>The bar stands still until it runs through what the purchase has brought.</summary>
     void OnBuyOfferClicked(StandaloneShopOfferModel offer)
     {
-        if (isBuying)
+        if (IsBuying)
             return;
-        isBuying = true;
+        IsBuying = true;
         if (Selected.ProgressBarModel is { } bar)
         {
             progressBarController.Lock();
@@ -257,7 +265,7 @@ public sealed class StandaloneShopMainController
     {
         if (closed.IsCancellationRequested)
             return;
-        isBuying = false;
+        IsBuying = false;
         progressBarController.Unlock();
         // The shop may have left meanwhile.
         OnShopsUpdated();
