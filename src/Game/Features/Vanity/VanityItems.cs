@@ -69,12 +69,16 @@ public sealed class VanityItemsView : BaseUpdatableView<VanityItemsViewModel>
             if (items.Count == 0)
                 continue;
             if (Model.IsMine)
-                groups.Add(
-                    new TkUniformListAdapter<string>(Title, [key]).WithValueForEveryItem(
-                        FlexBoxLayoutGenerator.NEW_LINE_AFTER,
-                        true
-                    )
+            {
+                var title = new TkUniformListAdapter<string>(Title, [key]).WithValueForEveryItem(
+                    FlexBoxLayoutGenerator.NEW_LINE_AFTER,
+                    true
                 );
+                // A wide screen has room for it beside the last one that he owns.
+                if (groups.Count > 0)
+                    title.WithValueForEveryItem(FlexBoxLayoutGenerator.NEW_LINE, true);
+                groups.Add(title);
+            }
             var list = new TkUniformListAdapter<VanityItemModel>(VanityItemView.Tile, items).WithAction(element =>
                 ((VanityItemView)element).Clicked = Clicked.Invoke
             );

@@ -235,7 +235,7 @@ public sealed class ArenaMinigameOutcomeFailView : BaseMainView<ArenaMinigameOut
             ui.Place(Fill);
             var everywhere = ui.Button(Fill, Colour.White with { A = 0 });
             everywhere.AsMain();
-            var popup = ui.Popup(Centre(1120, 820), "arena.lost", Ground.CutWater);
+            var popup = ui.Stage().Popup(Centre(1120, 820), "arena.lost", Ground.CutWater);
             popup.Close.Node.Active = false;
             popup.Node.Add(new CanvasGroup { BlocksPointer = false });
             var fish = popup.Model(Centre(760, 330).Up(20));

@@ -414,9 +414,9 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         "hunt/window",
         ui =>
         {
-            var scroll = ui.Scroll(Fill, horizontal: true);
-            scroll.Fades = false;
             var stage = ui.Stage();
+            var scroll = stage.Scroll(Fill, horizontal: true);
+            scroll.Fades = false;
             var display = stage.Group(Centre(1160, 450).Up(160).Along(130));
             display.BlocksPointer = false;
             var name = stage.Put(BossHuntBossNameElement.Element, Spot(0, 1, 700, 170).Inset(50, 190, 0, 0));
