@@ -1,5 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.HappyHours;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -98,7 +99,7 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
             yield return new(bait.Icon, Phrasel.GetPhrasel("rewardKind.bait"), Percent(bait.DefaultComboBonusFraction));
         yield return new(
             LiveContent.GetResourcePackElement(ResourceType.SOFT_CURRENCY)?.SmallIcon,
-            Phrasel.GetPhrasel("happyHours.title"),
+            Phrasel.GetPhrasel(game.HappyHoursManager.TryGetCompatibleModelId(lure, HappyHourBonusType.SOFT_CURRENCY)),
             Percent(game.HappyHoursManager.GetSoftCurrencyBonus(lure))
         );
         // At first a rod only casts.
