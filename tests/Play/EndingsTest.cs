@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Tests.Play;
@@ -38,7 +39,17 @@ public sealed class EndingsTest : IDisposable
         played = new(new(Level: 30));
         played.ReachMainScreen();
         var (game, button) = (played.Game, played.Find<EquipmentButtonView>());
-        var rod = game.PlayerManager.Player.Equipment.EquippedRod!;
+        var player = game.PlayerManager.Player;
+        var lure = player.Equipment.LureModel!;
+        // Not each one can be charged.
+        game.Command("RodRack.Give", ("water", lure.Fishery!.Id), ("level", 4), ("amount", 1));
+        RodModel? rod = null;
+        played.Until(() =>
+            (rod = player.Backpack.Rods.FirstOrDefault(each => each.Fishery == lure.Fishery && each.CanBeSupercharged))
+                is not null
+        );
+        game.GearManager.ForceAssignLure(rod!.ExtendedGearId, rod, lure, onOk: null);
+        played.Until(() => player.Equipment.EquippedRod == rod);
         game.Command("Chargers.Give", ("voucher", "charge.evening"), ("amount", "1"));
         played.Until(() => game.SuperchargeVouchersManager.GetVouchersFor(rod).Count > 0);
         var voucher = game.SuperchargeVouchersManager.GetVouchersFor(rod)[0];

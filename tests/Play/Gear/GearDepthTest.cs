@@ -541,6 +541,7 @@ public sealed class GearDepthTest : IDisposable
         }
         Shoot("magic-left");
         Assert.IsType<MagicItemExchangeWindowState>(played.Window);
+        Assert.Same(water, window.Model.SelectedLure.Value?.Fishery);
         Assert.Equal(
             window.Model.Choice.Lures.Where(each => each.Fishery == water).Max(each => each.Rarity),
             window.Model.SelectedLure.Value?.Rarity
