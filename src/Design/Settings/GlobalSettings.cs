@@ -31,7 +31,8 @@ sealed class GlobalSettings : IContentPart
                 {
                     id = level.ToString().ToLowerInvariant(),
                     level = level,
-                    targetFrameRate = 60,
+                    // The simplest one spares the machine.
+                    targetFrameRate = level == QualityLevelEnumProto.FASTEST ? 30 : 60,
                 }
             );
         // Offers wait on their board: nobody who wants to fish is stopped by one.

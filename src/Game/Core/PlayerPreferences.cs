@@ -17,6 +17,7 @@ public sealed class PlayerPreferences : UpdatableModel
     float airVolume = 1;
     string? language;
     string? qualityLevel = "NONE";
+    bool qualityIsChosen;
     string? graphicsCard;
     int qualityAdaptationStability;
     bool qualityAdaptationLastChangeWasDown;
@@ -93,6 +94,13 @@ public sealed class PlayerPreferences : UpdatableModel
     {
         get => qualityLevel;
         set => UpdateValue(ref qualityLevel, value);
+    }
+
+    /// <summary>By the player, not by measuring.</summary>
+    public bool QualityIsChosen
+    {
+        get => qualityIsChosen;
+        set => UpdateValue(ref qualityIsChosen, value);
     }
 
     /// <summary>On which that level was found.</summary>

@@ -21,8 +21,22 @@ public partial class PlayerPreferencesManager : IAdaptable<QualityLevel>
         }
     }
 
+    /// <summary>None where it was found by measuring, or not yet.</summary>
+    public QualityLevel ChosenQuality => Preferences.QualityIsChosen ? QualityLevel : QualityLevel.NONE;
+
     public bool IsQualityStabilized =>
-        Preferences.QualityAdaptationStability >= LiveContent.Settings.QualityAdapt.RequiredStabilityLevel;
+        Preferences.QualityIsChosen
+        || Preferences.QualityAdaptationStability >= LiveContent.Settings.QualityAdapt.RequiredStabilityLevel;
+
+    /// <summary>By the player. None forgets what was found until now.</summary>
+    public void ChooseQuality(QualityLevel level)
+    {
+        Preferences.Lock();
+        Preferences.QualityIsChosen = level != QualityLevel.NONE;
+        Forget();
+        Preferences.QualityLevel = level.ToString();
+        Preferences.Unlock();
+    }
 
     /// <summary>The player may have brought his folder from another machine: what was right there says nothing here.</summary>
     internal void MeetCard()
@@ -36,13 +50,17 @@ public partial class PlayerPreferencesManager : IAdaptable<QualityLevel>
         if (card == Preferences.GraphicsCard)
             return;
         Preferences.Lock();
-        if (Preferences.GraphicsCard is not null)
-        {
-            Preferences.QualityLevel = nameof(QualityLevel.NONE);
-            Preferences.QualityAdaptationStability = Preferences.QualityAdaptationFlickering = 0;
-        }
+        // Drivers rename their cards now and then: what the player has chosen himself outlasts that.
+        if (Preferences is { GraphicsCard: not null, QualityIsChosen: false })
+            Forget();
         Preferences.GraphicsCard = card;
         Preferences.Unlock();
+    }
+
+    void Forget()
+    {
+        Preferences.QualityLevel = nameof(QualityLevel.NONE);
+        Preferences.QualityAdaptationStability = Preferences.QualityAdaptationFlickering = 0;
     }
 
     int IAdaptable<QualityLevel>.Flickering

@@ -58,4 +58,19 @@ public sealed class PlayerPreferencesTests : IDisposable
         manager.MeetCard("slow");
         Assert.Equal((QualityLevel.NONE, 0), (manager.QualityLevel, manager.Preferences.QualityAdaptationStability));
     }
+
+    /// <summary>A driver that has been renewed may call the same card by another name.</summary>
+    [Fact]
+    public void What_the_player_has_chosen_outlasts_another_graphics_card()
+    {
+        var manager = Begin();
+        manager.MeetCard("fast");
+        manager.ChooseQuality(QualityLevel.FASTEST);
+
+        manager = Begin();
+        manager.MeetCard("fast, renewed");
+        Assert.Equal(QualityLevel.FASTEST, manager.ChosenQuality);
+        manager.ChooseQuality(QualityLevel.NONE);
+        Assert.Equal(QualityLevel.NONE, Begin().QualityLevel);
+    }
 }

@@ -8,6 +8,7 @@ using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
 using Tarnhook.Player;
+using Tarnhook.Rendering.Quality;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Options;
@@ -42,6 +43,12 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
     public required VolumeSlider musicVolume;
     public required VolumeSlider airVolume;
     public required ToggleButton fullScreenButton;
+    public required TkButton qualityButton;
+    public required Label currentQualityText;
+
+    /// <summary>How richly the game can be painted. Those that would change nothing on this machine are hidden.</summary>
+    public required TooltipElement qualities;
+    public required (QualityLevel Level, TkButton Button)[] qualityButtons;
 
     /// <summary>On for kilograms.</summary>
     public required ToggleButton measurementSystemToggle;
@@ -110,9 +117,25 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
         privacyPolicyButton.Node.Active = PublishedPage.Terms.IsThere;
         adoButton.Node.Active = PublishedPage.Privacy.IsThere;
         restoreTransactionsButton.Node.Active = LiveContent.Settings.CanRestoreTransactions;
-        var choices = talkButton.Node.Parent!.Children.Count(each => each.Active);
-        help.Node.SetSize(null, 20 + 72 * choices);
+        Fit(help, talkButton);
+        foreach (var (level, button) in qualityButtons)
+            button.Node.Active = QualityManager.Choices.Contains(level);
+        Fit(qualities, qualityButtons[0].Button);
     }
+
+    public void ShowQuality(QualityLevel chosen)
+    {
+        foreach (var (level, button) in qualityButtons)
+        {
+            button.Get<ButtonFace>()!.Tone = level == chosen ? Skin.Green : Skin.Blue;
+            if (level == chosen)
+                currentQualityText.Text = button.Below<Label>()!.Text;
+        }
+    }
+
+    /// <summary>As high as its choices.</summary>
+    static void Fit(TooltipElement panel, TkButton first) =>
+        panel.Node.SetSize(null, 20 + 72 * first.Node.Parent!.Children.Count(each => each.Active));
 }
 
 /// <summary>Every choice counts at once, and the server hears of those that matter to it.</summary>
@@ -160,6 +183,8 @@ public sealed class PlayerSettingsController
             View.fullScreenButton.OnClick,
             () => Display.SetFullScreen(View.fullScreenButton.IsToggled)
         );
+        foreach (var (level, button) in View.qualityButtons)
+            Dispatcher.RegisterEvent(button.OnClick, () => Choose(level));
         Dispatcher.RegisterEvent(
             View.measurementSystemToggle.OnClick,
             () =>
@@ -222,6 +247,7 @@ public sealed class PlayerSettingsController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        View.ShowQuality(Context.Game.QualityManager.Choice);
         View.linksToggle.Node.Parent!.Active = LinkOwner.CanBeSet && Accounts.Platform is null;
         View.loginDevice.Platform = Accounts.Platform;
         View.loginDevice.Setup(
@@ -231,6 +257,13 @@ public sealed class PlayerSettingsController
                 PlayerName = Context.Game.PlayerManager.Player.Profile.Name,
             }
         );
+    }
+
+    void Choose(QualityLevel quality)
+    {
+        View.qualities.Hide();
+        Context.Game.QualityManager.Choose(quality);
+        View.ShowQuality(quality);
     }
 
     void Change<T>(PlayerPreference which, Func<PlayerPreferences, T> get, Action<PlayerPreferences, T> set, T value)

@@ -9,6 +9,8 @@ static class PlayerSettingsLayout
 {
     const float Row = 78;
 
+    static readonly TextStyle OnButton = Skin.Text.Button.Sized(34).Edged(Skin.Blue.Deep);
+
     [Window(typeof(PlayerSettingsWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<PlayerSettingsView> Window = new("settings/window", Build)
     {
@@ -33,19 +35,16 @@ static class PlayerSettingsLayout
             heard.Slider("settings.volume.air")
         );
         var language = heard.Line("settings.language").Button(Spot(1, .5f, 300, 64), Skin.Blue);
-        var (screen, reel, units, vip) = (
-            seen.Toggle("settings.fullScreen"),
+        var screen = seen.Toggle("settings.fullScreen");
+        var quality = seen.Line("settings.quality").Button(Spot(1, .5f, 300, 64), Skin.Blue);
+        var (reel, units, vip) = (
             seen.Toggle("settings.holdToReel"),
             seen.Toggle("settings.kilograms"),
             seen.Toggle("settings.vipBadge")
         );
-        var question = seen.Line("settings.help").Button(Spot(1, .5f, 300, 64), Skin.Blue, "settings.help.ask");
         // Where one signs in there is a store, and that brings the links.
         var last = seen.Next();
-        var help = popup.Popover(Spot(1, 0, 420, 100).Inset(0, 0, 72, 436), question, new(1, 0));
-        var choices = help.Body.Child(Fill.Inset(14, 14, 14, 14), "Choices");
-        choices.Add(new VerticalGroup { Spacing = 8 });
-        TkButton Choice(string key) => choices.Button(Spot(0, 1, 392, 64), Skin.Blue, key);
+        var qualities = new Choices(popup.Popover(Spot(1, 1, 420, 0).Inset(0, 236, 72, 0), quality, new(1, 1)));
 
         var diary = popup.Panel(Bottom(96).Inset(44, 0, 44, 0).Up(118), Skin.Well).Node;
         diary.Phrase(Top(44).Inset(32, 8, 170, 0), Skin.Text.Value.Sized(33).ToLeft, "settings.diary");
@@ -55,6 +54,9 @@ static class PlayerSettingsLayout
         var copy = foot.Button(Left(150).High(50).Along(66), Skin.Blue);
         var delete = foot.Button(Left(270).High(50).Along(236), Colour.White with { A = 0 });
         delete.Phrase(Fill, Skin.Text.Label, "deleteAccount");
+        var question = foot.Button(Right(300).High(64).Along(-12), Skin.Blue);
+        question.Phrase(Fill.Inset(20, 0, 20, 6), OnButton, "settings.help");
+        var help = new Choices(popup.Popover(Spot(1, 0, 420, 0).Inset(0, 0, 72, 92), question, new(1, 0)));
         return new()
         {
             closeButton = popup.Close,
@@ -64,25 +66,32 @@ static class PlayerSettingsLayout
             airVolume = airVolume,
             musicButton = music,
             fullScreenButton = screen,
+            qualityButton = quality,
+            currentQualityText = quality.Text(Fill.Inset(20, 0, 20, 6), OnButton),
+            qualities = qualities.Panel,
+            qualityButtons =
+            [
+                (QualityLevel.NONE, qualities.Add("settings.quality.automatic")),
+                (QualityLevel.GOOD, qualities.Add("settings.quality.rich")),
+                (QualityLevel.SIMPLE, qualities.Add("settings.quality.simple")),
+                (QualityLevel.FASTEST, qualities.Add("settings.quality.sparing")),
+            ],
             gameModeToggle = reel,
             measurementSystemToggle = units,
             diaryToggle = diary.Toggle(Spot(1, .5f, 108, 56).Along(-28)),
             diaryText = diary.Text(Bottom(38).Inset(32, 0, 170, 10), Skin.Text.Label.Sized(25).ToLeft),
             languageButton = language,
-            currentLanguageText = language.Text(
-                Fill.Inset(20, 0, 20, 6),
-                Skin.Text.Button.Sized(34).Edged(Skin.Blue.Deep)
-            ),
+            currentLanguageText = language.Text(Fill.Inset(20, 0, 20, 6), OnButton),
             vipStatusButton = vip,
             helpButton = question,
-            help = help,
-            openHelpCenterButton = Choice("settings.howToPlay"),
-            talkButton = Choice("settings.help.talk"),
-            openFBGroupButton = Choice("settings.help.group"),
-            discordButton = Choice("settings.help.discord"),
-            privacyPolicyButton = Choice("readTermsofUse"),
-            adoButton = Choice("readAdo"),
-            restoreTransactionsButton = Choice("settings.help.restore"),
+            help = help.Panel,
+            openHelpCenterButton = help.Add("settings.howToPlay"),
+            talkButton = help.Add("settings.help.talk"),
+            openFBGroupButton = help.Add("settings.help.group"),
+            discordButton = help.Add("settings.help.discord"),
+            privacyPolicyButton = help.Add("readTermsofUse"),
+            adoButton = help.Add("readAdo"),
+            restoreTransactionsButton = help.Add("settings.help.restore"),
             copyUserIdButton = copy,
             playerIdText = copy.Text(
                 Fill.Inset(12, 0, 12, 4),
@@ -94,11 +103,28 @@ static class PlayerSettingsLayout
             deleteAccountButton = delete,
             loginDevice = last.Put(LoginDeviceElement.Row, Fill),
             linksToggle = Rows.Name(last.Child(Fill, "Links"), "settings.links").Toggle(Spot(1, .5f, 108, 56)),
-            versionText = foot.Text(Right(180), Skin.Text.Label.ToRight with { KeepsDigits = true }),
+            versionText = foot.Text(Right(200).Along(-336), Skin.Text.Label.ToRight with { KeepsDigits = true }),
         };
     }
 
     static Rows Column(PopupPanel popup, At at) => new(popup.Panel(at, Skin.Well).Node);
+
+    /// <summary>What a panel offers, one below the other; it is as high as those that are there.</summary>
+    readonly struct Choices
+    {
+        readonly Node list;
+
+        public Choices(TooltipElement panel)
+        {
+            Panel = panel;
+            list = panel.Body.Child(Fill.Inset(14, 14, 14, 14), "Choices");
+            list.Add(new VerticalGroup { Spacing = 8 });
+        }
+
+        public TooltipElement Panel { get; }
+
+        public TkButton Add(string key) => list.Button(Spot(0, 1, 392, 64), Skin.Blue, key);
+    }
 
     /// <summary>Lines from the top down, each with a name and something to change.</summary>
     sealed class Rows(Node column)

@@ -23,7 +23,7 @@ public partial class FisheryManager
 
     /// <summary>The light of a good hour lies on the water, whichever it is. The plainest level does without.</summary>
     public void SetGoldenLight(bool isGolden) =>
-        stage.Live?.IsGolden = isGolden && Game.QualityManager.QualityLevel > QualityLevel.FASTEST;
+        stage.Live?.IsGolden = isGolden && Game.QualityManager.QualityLevel > QualityLevel.FAST;
 
     /// <summary>It is drawn even where windows cover it.</summary>
     public bool ForceShowFishery

@@ -32,7 +32,20 @@ namespace Tarnhook.Rendering.Quality
         /// <summary>Frames a second that the present level aims at.</summary>
         public float TargetFPS => Screen.Rate;
 
+        /// <summary>What a player can choose between: with each the game looks or costs otherwise. None is left to the game.</summary>
+        public static IReadOnlyList<QualityLevel> Choices =>
+            Screen.HasCard
+                ? [QualityLevel.NONE, QualityLevel.GOOD, QualityLevel.SIMPLE, QualityLevel.FASTEST]
+                : [QualityLevel.NONE, QualityLevel.FASTEST];
+
+        /// <summary>The player's own choice; none where the game finds out what the machine can do.</summary>
+        public QualityLevel Choice =>
+            Preferences.ChosenQuality is var chosen && Choices.Contains(chosen) ? chosen : QualityLevel.NONE;
+
         PlayerPreferencesManager Preferences => Game.PlayerPreferencesManager;
+
+        /// <summary>Where nothing has been measured yet. The processor alone paints the plainest water at every level.</summary>
+        static QualityLevel Usual => Screen.HasCard ? QualityLevel.GOOD : QualityLevel.FAST;
 
         public override void OnCreated()
         {
@@ -51,16 +64,23 @@ namespace Tarnhook.Rendering.Quality
         {
             base.OnGameModelAvailable();
             Preferences.MeetCard();
-            var chosen = Preferences.QualityLevel;
-            SetQualityLevel(
-                chosen != QualityLevel.NONE ? chosen
-                : Screen.HasCard ? QualityLevel.GOOD
-                : QualityLevel.FASTEST
-            );
+            var known = Preferences.QualityLevel;
+            SetQualityLevel(known != QualityLevel.NONE ? known : Usual);
             if (Preferences.IsQualityStabilized)
                 Log.Info("Player preference quality is stabilized", LOG_TAG);
-            else if (Screen.HasCard && !LiveContent.GetAbOption("disableQualityAdjuster", defaultValue: false))
-                Game.SplashScreenManager.RegisterOnLoadingComplete(InitQualityAdapter);
+            else
+                Game.SplashScreenManager.RegisterOnLoadingComplete(Measure);
+        }
+
+        /// <summary>The player's choice counts until he makes another one. None has the game measure anew.</summary>
+        public void Choose(QualityLevel level)
+        {
+            if (Game.Node.Get<AutoQualityAdapter>() is { } measuring)
+                Game.Node.Remove(measuring);
+            Preferences.ChooseQuality(level);
+            SetQualityLevel(level != QualityLevel.NONE ? level : Usual);
+            if (level == QualityLevel.NONE)
+                Measure();
         }
 
         public override void OnGameStopped()
@@ -90,7 +110,14 @@ namespace Tarnhook.Rendering.Quality
             qualityLevelChanged.Invoke(level);
         }
 
-        /// <summary>Measures until a level has held. The processor alone paints the plainest level, and nothing richer.</summary>
+        void Measure()
+        {
+            // Without a card there is nothing to find: it would only show less often what it paints anyway.
+            if (Screen.HasCard && !LiveContent.GetAbOption("disableQualityAdjuster", defaultValue: false))
+                InitQualityAdapter();
+        }
+
+        /// <summary>Measures until a level has held.</summary>
         public void InitQualityAdapter()
         {
             Log.Info("Initialise Auto Quality Adapter...", LOG_TAG);
@@ -123,7 +150,7 @@ namespace Tarnhook.Rendering.Quality
         static WaterLevel WaterOf(QualityLevel level) =>
             level switch
             {
-                <= QualityLevel.FASTEST => WaterLevel.Plain,
+                <= QualityLevel.FAST => WaterLevel.Plain,
                 < QualityLevel.GOOD => WaterLevel.Half,
                 _ => WaterLevel.Full,
             };
