@@ -55,11 +55,8 @@ sealed class Handlers
             known.Method.Invoke(known.Handler, BindingFlags.DoNotWrapExceptions, null, [who, message], null);
     }
 
-    /// <summary>
-    /// Says no in place of the reply that the handler would return, or else of the one that is named after the request.
-    /// None for what is only told.
-    /// </summary>
-    public SerializedMessage? Refusal(ProtoMessage request, string why)
+    /// <summary>What the handler of a request returns, or else what is named after the request; none for what is only told.</summary>
+    public Type? ReplyTo(ProtoMessage request)
     {
         const string Ending = "Request";
         var name = request.GetType().FullName!;
@@ -68,7 +65,12 @@ sealed class Handlers
             : name.EndsWith(Ending, StringComparison.Ordinal)
                 ? typeof(ProtoMessage).Assembly.GetType(name[..^Ending.Length] + "Reply")
             : null;
-        return type?.IsSubclassOf(typeof(ProtoMessage)) == true
+        return type?.IsSubclassOf(typeof(ProtoMessage)) == true ? type : null;
+    }
+
+    /// <summary>Says no in place of the reply; none for what is only told.</summary>
+    public SerializedMessage? Refusal(ProtoMessage request, string why) =>
+        ReplyTo(request) is { } type
             ? new()
             {
                 code = (uint)MessageCodes.CodeOf(type),
@@ -76,5 +78,4 @@ sealed class Handlers
                 refusal = why,
             }
             : null;
-    }
 }

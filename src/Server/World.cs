@@ -77,6 +77,9 @@ public sealed class World : IDisposable
     /// <summary>What somebody wants to look at; none in a game that is played.</summary>
     internal Trial? Trial { get; init; }
 
+    /// <summary>What a maker wants to hear; none in a game that is played.</summary>
+    internal MadeUpReplies? MadeUp { get; set; }
+
     /// <summary>What goes wrong with a request before anybody handles it: in tests.</summary>
     internal Action<ProtoMessage>? Trouble { get; set; }
 
@@ -136,6 +139,7 @@ public sealed class World : IDisposable
         foreach (var player in players.Values.ToList())
             if (player is { KnowsProfile: true, Session.IsConnected: true })
                 Calmly(() => Tell(player, player.Beat()));
+        MadeUp?.Beat();
     }
 
     /// <summary>For what nobody has asked for, so nobody can be told that it failed.</summary>
@@ -163,7 +167,11 @@ public sealed class World : IDisposable
         var replies = new List<ProtoMessage>();
         foreach (var request in requests)
             Answer(session, request, replies);
-        if (replies.Count > 0 || frame.requestNo != 0)
+        if (replies.Count == 0 && frame.requestNo == 0)
+            return;
+        if (MadeUp is { } madeUp)
+            madeUp.Send(() => Send(session, frame.requestNo, replies));
+        else
             Send(session, frame.requestNo, replies);
     }
 
@@ -209,13 +217,9 @@ public sealed class World : IDisposable
             if (session.Owner is Player before)
                 replies.AddRange(before.Beat());
             Trouble?.Invoke(request);
-            if (handlers.Knows(request))
-                reply = handlers.Handle(session, request);
-            else
-            {
-                LogOnce($"{name}: nobody answers this yet");
-                reply = handlers.Refusal(request, "nobody answers this yet");
-            }
+            reply = MadeUp is { } madeUp
+                ? madeUp.Answer(session.Owner as Player, handlers.ReplyTo(request), () => Handle(session, request))
+                : Handle(session, request);
             // One that cannot be written is a failure while it can still be undone.
             reply?.ToBytes();
             if (session.Owner is Player player)
@@ -241,6 +245,14 @@ public sealed class World : IDisposable
         // From here on the client can make something of what it hears.
         if (reply is MyProfileReply { playerInfo: not null } && session.Owner is Player newcomer)
             Calmly(() => replies.AddRange(newcomer.Greet()));
+    }
+
+    ProtoMessage? Handle(Session session, ProtoMessage request)
+    {
+        if (handlers.Knows(request))
+            return handlers.Handle(session, request);
+        LogOnce($"{request.GetType().Name}: nobody answers this yet");
+        return handlers.Refusal(request, "nobody answers this yet");
     }
 
     static ProtoMessage Decode(int code, byte[] data)

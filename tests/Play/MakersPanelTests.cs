@@ -93,6 +93,32 @@ public sealed class MakersPanelTests : IDisposable
             Assert.Fail(string.Join('\n', failed));
     }
 
+    [Fact]
+    public void A_fight_can_be_filled_in_on_a_page_and_is_fought_so()
+    {
+        played.Engine.Tap(KeyCode.F2);
+        played.Until(() => Panel.IsShown);
+        Do("SPEAK FOR THE SERVER", nameof(StartFishingReply));
+        Fill("mainFish.fishHP", "77");
+        List<ReportCommandRow> rows = [];
+        SceneTree.Top.All(rows);
+        rows.Single(row => row.title.Title == "ANSWER SO, ONCE").title.button.Press();
+        played.Engine.Tap(KeyCode.F2);
+        played.ReachMainScreen();
+
+        var angler = new Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        Assert.Equal(77, angler.Fight!.FishDamage.FishMaxHP);
+    }
+
+    static void Fill(string field, string text)
+    {
+        List<TextField> fields = [];
+        SceneTree.Top.All(fields);
+        fields.Single(each => each.Placeholder.StartsWith(field, StringComparison.Ordinal)).Text = text;
+    }
+
     [Theory]
     [InlineData("0.25")]
     [InlineData("4")]

@@ -176,8 +176,126 @@ public sealed class MakerTest : IDisposable
         );
     }
 
+    /// <summary>Also what the server would refuse here and now, and what it never says.</summary>
+    [Theory]
+    [InlineData(
+        nameof(ConsiderApplicationRequest),
+        nameof(ConsiderApplicationReply),
+        """{"status":"ERROR_PLAYER_IN_ANOTHER_CLAN"}"""
+    )]
+    [InlineData(
+        nameof(BattleRoyaleRoomStateRequest),
+        nameof(BattleRoyaleRoomStateReply),
+        """{"avgMatchmakingTime":77}"""
+    )]
+    [InlineData(
+        nameof(BossHuntStartFightRequest),
+        nameof(BossHuntStartFightReply),
+        """{"hp":5,"aggressionPoints":[{"time":0,"force":0.5}],"maxLine":3}"""
+    )]
+    [InlineData(
+        nameof(GetCaughtVariantsRequest),
+        nameof(GetCaughtVariantsReply),
+        """{"variants":[{"fishVariantId":"gold","caughtCount":4}]}"""
+    )]
+    [InlineData(
+        nameof(ExternalHandleLinkRequest),
+        nameof(ExternalHandleLinkReply),
+        """{"redirectUrl":"https://a/b"}"""
+    )]
+    public void The_next_reply_of_a_kind_says_what_a_maker_wants(string request, string reply, string values)
+    {
+        client.Command("Maker.Answer", ("message", reply), ("values", values));
+        // Nobody has to ask rightly.
+        var said = client.Send(GetCode(request), []).Single(each => each.GetType().Name == reply);
+        Assert.Equal(values, said.ToString());
+        Assert.DoesNotContain(client.Send(GetCode(request), []), each => each.ToString() == values);
+
+        static int GetCode(string name) =>
+            Enumerable.Range(1, MessageCodes.Count).First(code => MessageCodes.TypeOf(code).Name == name);
+    }
+
+    [Fact]
+    public void A_chosen_fight_is_fought_and_won_like_any_other()
+    {
+        client.Command(
+            "Maker.Answer",
+            ("message", nameof(StartFishingReply)),
+            ("values", """{"lineMax": 3, "criticalStrike": false, "mainFish": {"fishHP": 7}}""")
+        );
+        var fight = client.Ask<StartFishingReply>(new StartFishingRequest());
+        Assert.Equal((3, 7), (fight.lineMax, fight.mainFish!.fishHP));
+        Assert.NotEmpty(fight.mainFish.id);
+        played.Clock.Advance(100);
+        Assert.NotNull(client.Ask<FinishFishingReply>(FirstHourTest.Success(0.5f)).successInfo);
+    }
+
+    [Fact]
+    public void A_chosen_ranking_is_as_long_as_it_is_typed_and_has_people_in_it()
+    {
+        var asked = new WorldFishRankingRequest { fishId = PlayedServer.Content.Fish.First().id };
+        WorldFishRankingReply Ranking(string entries)
+        {
+            client.Command(
+                "Maker.Answer",
+                ("message", nameof(WorldFishRankingReply)),
+                ("values", $$"""{"entries": [{{entries}}]}""")
+            );
+            return client.Ask<WorldFishRankingReply>(asked);
+        }
+        var real = client.Ask<WorldFishRankingReply>(asked);
+        var cut = Ranking("""{"place": 9}, {}""").entries;
+        Assert.Equal([9, 2], cut.Select(each => each.place));
+        Assert.Equal(
+            real.entries.Take(2).Select(each => each.playerInfo!.name),
+            cut.Select(each => each.playerInfo!.name)
+        );
+        var longer = Ranking(
+            string.Join(',', Enumerable.Repeat("""{"place": 1, "fish": {"points": 5, "fishSizeId": "small"}}""", 130))
+        );
+        Assert.True(longer.entries.Select(each => each.playerInfo!.name).Distinct().Count() > 50);
+    }
+
+    [Fact]
+    public void A_chosen_prize_is_paid()
+    {
+        client.Command(
+            "Maker.Answer",
+            ("message", nameof(BonanzaRoundClaimRewardsReply)),
+            ("values", """{"rewards": "free"}""")
+        );
+        var reward = client.Ask<BonanzaRoundClaimRewardsReply>(new BonanzaRoundClaimRewardsRequest()).rewards!;
+        client.Ask<ClaimRewardPartReply>(
+            new ClaimRewardPartRequest { rewardId = reward.id, partId = reward.mainPart!.id }
+        );
+        Assert.Null(client.Refusal);
+    }
+
+    [Fact]
+    public void A_reply_can_be_held_back()
+    {
+        client.Command("Maker.Answer", ("message", nameof(GetActiveEventsResponse)), ("seconds", 5));
+        var reply = Task.Run(() => client.Ask<GetActiveEventsResponse>(new GetActiveEventsRequest()));
+        int seconds = 0;
+        for (; !reply.Wait(10); seconds++)
+            played.Clock.Advance(1);
+        Assert.InRange(seconds, 5, 1000);
+    }
+
+    [Fact]
+    public void What_a_maker_only_pretends_has_not_happened()
+    {
+        long coins = Own("SOFT_CURRENCY");
+        client.Command("Maker.Answer", ("message", nameof(DebugGivePackReply)), ("happens", "no"));
+        int before = client.Heard.Count;
+        client.Ask<DebugGivePackReply>(new DebugGivePackRequest { packId = "free" });
+        Assert.DoesNotContain(client.Heard[before..], each => each is PlayerInfo);
+        Assert.Equal(coins, Own("SOFT_CURRENCY"));
+    }
+
     [Theory]
     [InlineData("Maker.Say", "message", "Nonsense", "no message \"Nonsense\"")]
+    [InlineData("Maker.Answer", "message", "Nonsense", "no message \"Nonsense\"")]
     [InlineData("Maker.Become", "level", "high", "level: \"high\" is not what can stand there: whole number")]
     [InlineData("Arenas.Pretend", "status", "MAYBE", "FINISHED")]
     [InlineData("Arenas.Pretend", "status", "", "FINISHED")]

@@ -7,6 +7,7 @@ namespace Tarnhook.Debug;
 public sealed partial class KilnReporter
 {
     readonly StubMinigameReplyProcessor fights = new();
+    readonly LastHeard heard = new();
     bool isBetween;
 
     /// <summary>The game hears it as though the server had sent it: for what no rule of the server ever brings about.</summary>
@@ -16,6 +17,13 @@ public sealed partial class KilnReporter
         Show(false);
         fights.GenerateAsynchronousResponse(message);
     }
+
+    static IEnumerable<string> Messages => MadeUpMessage.All;
+
+    /// <summary>Opens a page on which the message can be filled in.</summary>
+    [Cheat(CheatTab.MISC, 18, "SPEAK FOR THE SERVER")]
+    void SpeakForServer([From(nameof(Messages))] string message = nameof(StartFishingReply)) =>
+        Show<KilnReporterStateViewDebug>().ShowMessage(new(Game, message, heard));
 
     [Cheat(CheatTab.MINIGAME, 2, "ANSWERS OF THE SERVER")]
     string SetFightAnswers(FightAnswers answers = FightAnswers.Record)

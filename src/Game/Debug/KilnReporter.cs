@@ -149,6 +149,7 @@ namespace Tarnhook.Debug
         void Create()
         {
             WindowTester.Prepare();
+            Game.ConnectionManager.Add(heard);
             layer = SceneTree.Top.Child("Reporter");
             layer.Active = false;
             layer.Add(new CanvasScaler { Reference = CanvasControl.Reference, Match = 0 });

@@ -71,6 +71,13 @@ public sealed class KilnReporterStateViewDebug : KilnReporterState
     /// <summary>Any window, and wherever shortcuts lead.</summary>
     public void ShowWindows() => ShowAsTab(() => Reporter.Windows);
 
+    /// <summary>A message with all its fields.</summary>
+    internal void ShowMessage(MadeUpMessage message)
+    {
+        showTab = () => Show(message.Commands, isWide: true);
+        showTab();
+    }
+
     public override void Search(string text)
     {
         typed = text;
@@ -146,12 +153,13 @@ public sealed class KilnReporterStateViewDebug : KilnReporterState
     }
 
     /// <summary>In two columns: the features of a tab side by side, what was found with the best first.</summary>
-    internal void Show(IReadOnlyList<ReporterCommand> commands, bool isFound = false)
+    /// <param name="isWide">Or all in one column, for commands with many values.</param>
+    internal void Show(IReadOnlyList<ReporterCommand> commands, bool isFound = false, bool isWide = false)
     {
         rows.Clear();
         foreach (var old in list.Content.Children.ToArray())
             old.Destroy();
-        var columns = new[] { Column(0), Column(1) };
+        var columns = isWide ? [list.Content.Child(Fill, "Column")] : new[] { Column(0), Column(1) };
         Span<float> ends = [0, 0];
         var groups = isFound
             ? [("", commands)]
@@ -161,7 +169,7 @@ public sealed class KilnReporterStateViewDebug : KilnReporterState
         foreach (var (name, group) in groups)
         {
             // Whichever column is shorter.
-            var at = isFound || ends[0] <= ends[1] ? 0 : 1;
+            var at = isFound || isWide || ends[0] <= ends[1] ? 0 : 1;
             if (name.Length > 0)
             {
                 columns[at].Text(Top(HeadingHeight).Up(-ends[at]), ReportLook.Heading, name.ToUpperInvariant());

@@ -232,8 +232,8 @@ public sealed class ReportCommandRow : Component
     }
 
     static string Shown(ReporterValue value) =>
-        value.Text.Length == 0 ? $"no {value.Name}"
-        : value.IsYesOrNo ? $"{value.Name}: {value.Text}"
+        value.Text.Length == 0 ? (value.Hint == value.Name ? $"no {value.Name}" : value.Hint)
+        : value.IsNamed ? $"{value.Name}: {value.Text}"
         : value.Text;
 
     void Do() => MainThread.Forget(Run());

@@ -55,8 +55,8 @@ public sealed record ReporterValue(string Name, string Text, Func<Task<IReadOnly
     /// <summary>What can be typed there.</summary>
     public string Hint { get; init; } = Name;
 
-    /// <summary>The text alone says nothing.</summary>
-    public bool IsYesOrNo { get; init; }
+    /// <summary>What is chosen says nothing without the name.</summary>
+    public bool IsNamed { get; init; }
 
     /// <summary>As long as nothing is chosen the first choice counts, and is shown.</summary>
     public bool TakesFirst { get; init; }
@@ -125,7 +125,7 @@ public static class Cheats
                 () => Task.FromResult<IReadOnlyList<string>>(["True", "False"])
             )
             {
-                IsYesOrNo = true,
+                IsNamed = true,
             };
         if (parameter.ParameterType.IsEnum)
             return new(

@@ -1,5 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Account;
 using Tarnhook.Server.State;
@@ -58,31 +56,31 @@ public sealed class Maker : PlayerPart
     [Command("Sends the client any message, with its values as JSON, such as {\"title\": \"Hello\"}")]
     public void Say(string message, string values = "")
     {
-        var type = typeof(ProtoMessage).Assembly.GetType($"{typeof(ProtoMessage).Namespace}.{message}");
-        RefusedException.Unless(
-            type is { IsAbstract: false } && type.IsAssignableTo(typeof(ProtoMessage)),
-            $"no message \"{message}\""
-        );
+        var said = TypedMessage.Make(TypedMessage.Find(message));
+        new TypedMessage(Player, pack => Player.RewardBook.Make(Known(pack), nameof(Maker))!).Fill(said, values);
         try
         {
-            var said = (ProtoMessage)JsonSerializer.Deserialize(values is "" ? "{}" : values, type!, asTyped)!;
             // What the schema demands is missed here, or nobody hears why nothing came.
             said.ToBytes();
-            Player.Send(said);
         }
-        catch (Exception e) when (e is JsonException or ProtoException)
+        catch (ProtoException e)
         {
             throw new RefusedException($"{message}: {e.Message}");
         }
+        Player.Send(said);
     }
 
-    static readonly JsonSerializerOptions asTyped = new()
+    [Command("Lets the next reply of this kind say this, so many seconds late, whether or not the rest of it happens")]
+    public void Answer(string message, string values = "", int seconds = 0, bool happens = true)
     {
-        PropertyNameCaseInsensitive = true,
-        PreferredObjectCreationHandling = JsonObjectCreationHandling.Populate,
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        Converters = { new JsonStringEnumConverter() },
-    };
+        var reply = TypedMessage.Find(message);
+        // Whoever mistypes reads it now, not when the reply comes.
+        new TypedMessage(Player, pack => new() { source = Known(pack) }).Fill(TypedMessage.Make(reply), values);
+        (World.MadeUp ??= new(World)).Want(reply, values, seconds, happens);
+    }
+
+    string Known(string pack) =>
+        World.Content.Packs.Find(pack)?.id ?? throw new RefusedException($"no pack \"{pack}\"");
 
     [Command("Lets so many hours pass")]
     public void Wait(double hours = 1)
