@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Gear;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 
@@ -35,6 +36,8 @@ sealed class ContestTables : IContentPart
         draft.Text("championship.title", "Championship");
         draft.Text("championship.about", "Your best catch of each species counts");
         draft.Text("challenge.fish", "The biggest one wins");
+        draft.Text($"challenge.{Variants.Gold}", "Only golden ones count, and the biggest wins");
+        draft.Text($"challenge.{Variants.Moonlight}", "Only those in moonlight count, and the biggest wins");
         draft.Text("challenge.water", "The biggest of this water wins");
         draft.Text("challenge.rarity", "{rarity} fish only, and the biggest wins");
         draft.Text("challenge.about", "Only your best catch counts");

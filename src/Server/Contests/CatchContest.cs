@@ -40,6 +40,12 @@ public abstract class CatchContest : RunPart<CatchContest.State>
         public List<CountedFish> Fish { get; set; } = [];
         public List<int> Rivals { get; set; } = [];
 
+        /// <summary>Only fish in this colour count; none where each one does.</summary>
+        public string? Colour { get; set; }
+
+        /// <summary>How often such a one comes up: the others have as good a bait as the player.</summary>
+        public float Coloured { get; set; } = 1;
+
         /// <summary>By how much each lure becomes better until the end, for who fishes an hour a day.</summary>
         public double Growth { get; set; }
         public bool IsSeen { get; set; }
@@ -76,7 +82,7 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     /// <summary>What counts of the best catches of all species.</summary>
     protected abstract int Score(IEnumerable<int> best);
 
-    protected abstract IEnumerable<FishProto> Draw(SeededDice dice);
+    protected abstract IEnumerable<FishProto> Draw(State state, SeededDice dice);
 
     /// <summary>The player's points or his place are others now.</summary>
     protected abstract void Tell(State state, bool hasRisen);
@@ -94,7 +100,7 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     {
         state.Fish =
         [
-            .. Draw(new(Seeds.Of(state.Run.Id + Player.Profile.Number)))
+            .. Draw(state, new(Seeds.Of(state.Run.Id + Player.Profile.Number)))
                 .Select(fish => new CountedFish { Id = fish.id!, Lure = LevelOfLure(fish) }),
         ];
         state.Growth =
@@ -116,6 +122,7 @@ public abstract class CatchContest : RunPart<CatchContest.State>
             || Now() is not { IsViewer: false } state
             || state.Fish.Find(each => each.Id == deed.Id) is not { } fish
             || fish.Points >= deed.Points
+            || state.Colour != null && !deed.With.Contains(state.Colour)
         )
             return;
         int before = PointsOf(state),
@@ -165,9 +172,12 @@ public abstract class CatchContest : RunPart<CatchContest.State>
         var lure = content.LureOf(species);
         double hands = dice.Fraction(),
             growth = state.Growth * state.Fish.Count / (FishAnHour * (state.Run.End - state.Run.Start).TotalDays);
+        float colourful = species.fishVariants.Find(each => each.id == state.Colour)?.comboBonusFraction ?? 0;
         int best = 0;
         for (int i = 0; i < caught; i++)
         {
+            if (state.Colour != null && !dice.Chance(state.Coloured))
+                continue;
             int level = fish.Lure + (int)(growth * i + hands);
             var step = content.StepOf(lure, Math.Min(level, lure.listOfUpgrades.Count - 1))!;
             float share = FishWeight.Draw(
@@ -184,7 +194,7 @@ public abstract class CatchContest : RunPart<CatchContest.State>
             float combo = Math.Min(1, dice.Between(0, 2 * rival.Combo) + .15f);
             // The greatest ones get away from others, too.
             if (dice.Chance(isGiant ? rival.Steadiness * rival.Steadiness : rival.Steadiness))
-                best = Math.Max(best, CatchScore.Of(content, species, share, combo).Total);
+                best = Math.Max(best, CatchScore.Of(content, species, share, combo + colourful).Total);
         }
         return best;
     }
@@ -203,10 +213,13 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     [Command("Lands a fish of each species that counts, or of the first ones; by itself one that nobody beats")]
     public void Shine(float share = 2, int species = int.MaxValue)
     {
-        foreach (var fish in Now()?.Fish.Take(species).ToList() ?? [])
+        if (Now() is not { } state)
+            return;
+        foreach (var fish in state.Fish.Take(species).ToList())
             Hear(
                 new(DeedKind.FishCaught, fish.Id)
                 {
+                    With = state.Colour is { } colour ? [colour] : [],
                     Points = (int)(share * World.Content.Fish[fish.Id].maxPoints),
                     Stars = 5,
                 }

@@ -24,11 +24,18 @@ public class Challenge : CatchContest, IShelf
 
     protected override int Score(IEnumerable<int> best) => best.DefaultIfEmpty().Max();
 
-    /// <summary>They take turns.</summary>
-    protected override IEnumerable<FishProto> Draw(SeededDice dice)
+    /// <summary>They take turns. Whoever has the bait for it is also asked for a species in a colour of its own.</summary>
+    protected override IEnumerable<FishProto> Draw(State state, SeededDice dice)
     {
-        var known = GoalDraw.FishInReach(Player).ToList();
-        var one = World.Content.Fish[known[dice.Below(known.Count)]];
+        var known = GoalDraw.FishInReach(Player).Select(id => World.Content.Fish[id]).ToList();
+        var coloured = known.FindAll(fish => Player.Helpers.SureColourOf(fish) != null);
+        if (coloured.Count > 0 && dice.Below(4) == 0)
+        {
+            var wanted = coloured[dice.Below(coloured.Count)];
+            (state.Colour, state.Coloured) = Player.Helpers.SureColourOf(wanted)!.Value;
+            return [wanted];
+        }
+        var one = known[dice.Below(known.Count)];
         var water = World.Content.FishIn(World.Content.FisheryOf(one));
         return dice.Below(3) switch
         {
@@ -134,7 +141,11 @@ public class Challenge : CatchContest, IShelf
             shopBundleId = Kit?.id,
         };
         if (state.Fish.Count == 1)
-            (content.fish, content.header) = (state.Fish[0].Id, "challenge.fish");
+            (content.fish, content.fishVariant, content.header) = (
+                state.Fish[0].Id,
+                state.Colour,
+                $"challenge.{state.Colour ?? "fish"}"
+            );
         else
         {
             var first = World.Content.Fish[state.Fish[0].Id];

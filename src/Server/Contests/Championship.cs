@@ -27,7 +27,7 @@ public sealed class Championship : CatchContest
 
     protected override int Score(IEnumerable<int> best) => best.Sum();
 
-    protected override IEnumerable<FishProto> Draw(SeededDice dice)
+    protected override IEnumerable<FishProto> Draw(State state, SeededDice dice)
     {
         var known = GoalDraw.FishInReach(Player).ToList();
         for (int i = 0; i < Species && known.Count > 0; i++)

@@ -201,6 +201,29 @@ public sealed class Helpers : PlayerPart
         return drawn?.variantId;
     }
 
+    /// <summary>
+    /// The colour that the player's bait for this fish brings most readily, and how often. None for whoever has too little
+    /// bait to count on even one.
+    /// </summary>
+    public (string Id, float Share)? SureColourOf(FishProto fish)
+    {
+        var rank = World.Content.LureOf(fish).rank;
+        var colours =
+            from bait in World.Content.Baits
+            where bait.enabled && bait.targetRarity.Exists(each => each.ToString() == rank)
+            let draws = World.Content.Root.fishVariantsDrawingConfigurationsTable.Find(each =>
+                each.id == bait.fishVariantDrawingConfigurationId
+            )
+            where draws != null
+            from drawn in draws.drawingWeights
+            where fish.fishVariants.Exists(variant => variant.enabled && variant.id == drawn.variantId)
+            let share = bait.fishVariantChance * drawn.weight / draws.drawingWeights.Sum(each => each.weight)
+            where share * Baits.GetValueOrDefault(bait.id!) >= 1
+            orderby share descending
+            select (drawn.variantId!, share);
+        return colours.Select(each => ((string, float)?)each).FirstOrDefault();
+    }
+
     public void UseBait(BaitProto bait)
     {
         Use(Baits, EquippedBaits, bait.id!, 1);

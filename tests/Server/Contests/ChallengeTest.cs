@@ -109,6 +109,39 @@ public sealed class ChallengeTest : IDisposable
         Assert.Equal(2, player.RewardBook.Pending.Count(reward => reward.Source == "Challenge"));
     }
 
+    /// <summary>Lets somebody come to level 30 with that much bait, and tells what he is to fish for on a Friday.</summary>
+    (Challenge Challenge, CatchContest.State State) Newcomer(string name, int bait)
+    {
+        var other = world.PlayerOf(name);
+        other.Profile.CaughtFish = 100;
+        other.Part<Developers.Maker>().Become(30);
+        if (bait > 0)
+            other.Helpers.AddBait("worm.1", bait);
+        other.Beat();
+        return (other.Part<Challenge>(), other.Part<Challenge>().Runs.Values.Single());
+    }
+
+    [Fact]
+    public void Whoever_has_bait_for_it_may_be_asked_for_golden_fish_and_then_only_these_count()
+    {
+        const int Bait = 10;
+        Assert.All(Enumerable.Range(0, 30), i => Assert.Null(Newcomer($"without-{i}", Bait - 1).State.Colour));
+        var (challenge, state) = Enumerable
+            .Range(0, 30)
+            .Select(i => Newcomer($"with-{i}", Bait))
+            .First(each => each.State.Colour != null);
+        var fish = Assert.Single(state.Fish).Id;
+        var catches = new Deed(DeedKind.FishCaught, fish) { Points = 1_000_000, Stars = 5 };
+        challenge.Hear(catches with { With = ["worm.1", "variant_2"] });
+        Assert.Equal(0, challenge.Ranking(state.Run.Id).myPlace);
+        clock.Advance(24 * 3600);
+        challenge.Hear(catches with { With = ["worm.1", state.Colour!] });
+        var ranking = challenge.Ranking(state.Run.Id);
+        Assert.Equal((1, state.Colour), (ranking.myPlace, ranking.myFish!.fishVariantId));
+        // Golden ones are rare for everybody: some of the others have none, but he is not alone.
+        Assert.InRange(ranking.ranking.Count, 4, 20);
+    }
+
     [Fact]
     public void Helpers_for_it_are_sold_once_while_it_is_on()
     {

@@ -121,13 +121,37 @@ namespace Tarnhook.Features.Contests
             );
         public override string? InfoPopupId => "challenge";
 
-        /// <summary>Where several species count, the one that his lures make the heaviest.</summary>
+        /// <summary>
+        /// Where several species count, the one that his lures make the heaviest. Where only one colour does, the bait that
+        /// brings it.
+        /// </summary>
         public override string? Advice =>
-            State == State.PARTICIPATION && MyPlace != 1 && Fish.Count > 1
-                ? Phrasel.GetPhrasel("contests.chance", Target!.Fish.NameText)
+            State == State.PARTICIPATION
+            && MyPlace != 1
+            && Target is { Fish: var fish }
+            && (
+                Wanted(fish) is { } colour ? BaitFor(fish, colour)
+                : Fish.Count > 1 ? fish.NameText
+                : null
+            )
+                is { } best
+                ? Phrasel.GetPhrasel("contests.chance", best)
                 : null;
         public override AssetBundleEntryModel? Icon =>
-            IsWholeFisheryActive ? IconOf("map") : LiveContent.GetFish(content.fish!, canBeNull: true)?.SmallIcon;
+            IsWholeFisheryActive ? IconOf("map")
+            : LiveContent.GetFish(content.fish!, canBeNull: true) is { } fish ? Wanted(fish)?.Icon ?? fish.SmallIcon
+            : null;
+
+        /// <summary>The best that he has; without any the one that he would make for it.</summary>
+        static string? BaitFor(FishContentModel fish, FishVariantContentModel colour)
+        {
+            var rarity = fish.Rarity.ToRarityEnum();
+            var bait =
+                Game.Instance.BaitManager.Model.Baits.Values.Where(each => each.Amount > 0 && each.IsRarityType(rarity))
+                    .MaxBy(each => each.Level)
+                ?? Game.Instance.FishVariantManager.GetRecommendedBaitForVariant(rarity, colour.Id);
+            return bait is null ? null : Phrasel.GetPhrasel(LiveContent.GetBait(bait.Id)!.TranslationId);
+        }
 
         IReadOnlyList<ContestFishModel> FishWith(ChallengeFish? best)
         {

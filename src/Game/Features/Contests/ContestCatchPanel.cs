@@ -23,6 +23,7 @@ sealed class ContestCatchPanel : CatchNewsPanel
             .OrderByDescending(contest => contest.GainIn(fight))
             .Select(contest =>
                 contest.Fish.FirstOrDefault(fish => fish.Fish.Id == species.Id) is { } fish
+                && (contest.Wanted(species) is not { } colour || colour.Id == fight.MainFish.FishVariantId)
                     ? Describe(contest, fish, contest.GainIn(fight), isOver)
                     : null
             )
