@@ -130,7 +130,7 @@ namespace Tarnhook.Server.Guests
                     timeToEnd = Run.Seconds(visit.Run.End - World.Now),
                     status = BonanzaEventAvailability.Status.AVAILABLE,
                 }
-            : NextVisit is { } start
+            : Player.Welcome.Announced(Name) is { Start: var start }
                 ? new()
                 {
                     eventId = Design.id,
@@ -138,17 +138,6 @@ namespace Tarnhook.Server.Guests
                     status = BonanzaEventAvailability.Status.APPROACHING,
                 }
             : new() { status = BonanzaEventAvailability.Status.UNAVAILABLE };
-
-        /// <summary>None when he doesn't come within a day.</summary>
-        DateTimeOffset? NextVisit =>
-            Schedules
-                .Select(each => World.Days.Next(each, World.Now).Start)
-                .Where(start => start - World.Now < ahead)
-                .Order()
-                .Cast<DateTimeOffset?>()
-                .FirstOrDefault();
-
-        static readonly TimeSpan ahead = TimeSpan.FromDays(1);
 
         static BonanzaRound Describe(BonanzaRoundKept round)
         {

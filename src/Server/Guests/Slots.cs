@@ -45,13 +45,14 @@ namespace Tarnhook.Server.Guests
         PulledMachine Of(SlotMachineProto machine) => Machines.GetValueOrDefault(machine.id) ?? new();
 
         /// <summary>Another one on each visit, as clients remember which they have seen.</summary>
-        ulong Instance(Visit visit, SlotMachineProto machine) =>
-            (ulong)(visit.Run.Day * 16 + World.Content.Root.slotMachinesTable.IndexOf(machine));
+        ulong Instance(Run visit, SlotMachineProto machine) =>
+            (ulong)(visit.Day * 16 + World.Content.Root.slotMachinesTable.IndexOf(machine));
 
         public override void Tell(PlayerInfo info)
         {
-            if (Now is not { } visit)
+            if ((Now?.Run ?? Player.Welcome.Announced(Name)) is not { } visit)
                 return;
+            bool isThere = visit.IsOn(World.Now);
             foreach (var machine in World.Content.Root.slotMachinesTable.Where(each => each.enabled))
             {
                 var pulled = Of(machine);
@@ -60,8 +61,8 @@ namespace Tarnhook.Server.Guests
                     {
                         id = machine.id,
                         instanceId = Instance(visit, machine),
-                        status = FeatureCommons.Status.ACTIVE,
-                        timeToRefresh = Run.Seconds(visit.Run.End - World.Now),
+                        status = isThere ? FeatureCommons.Status.ACTIVE : FeatureCommons.Status.APPROACHING,
+                        timeToRefresh = Run.Seconds((isThere ? visit.End : visit.Start) - World.Now),
                         spins = pulled.Spins,
                         points = pulled.Points,
                         scoreRewardGroupIndex = pulled.Group,
@@ -130,7 +131,7 @@ namespace Tarnhook.Server.Guests
             (
                 Now is { } visit
                     ? World.Content.Root.slotMachinesTable.Find(each =>
-                        each.enabled && Instance(visit, each) == instance
+                        each.enabled && Instance(visit.Run, each) == instance
                     )
                     : null
             ) ?? throw new RefusedException($"no slot machine {instance}");

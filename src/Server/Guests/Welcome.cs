@@ -28,6 +28,17 @@ namespace Tarnhook.Server.Guests
                 ? [World.Days.Once(guest + "-called", day, 1)]
                 : Calendar.For(Player, guest);
 
+        static readonly TimeSpan ahead = TimeSpan.FromDays(1);
+
+        /// <summary>His next visit, as he announces it; none when he doesn't come within a day.</summary>
+        public Run? Announced(string guest) =>
+            VisitsOf(guest)
+                .Select(each => World.Days.Next(each, World.Now))
+                .Where(run => run.Start - World.Now < ahead)
+                .OrderBy(run => run.Start)
+                .Cast<Run?>()
+                .FirstOrDefault();
+
         [Command("Calls a guest for the rest of the day: wheel, slots, bonanza, bingo")]
         public void Call(string guest) => Invited[guest] = World.Days.Day(World.Now);
     }

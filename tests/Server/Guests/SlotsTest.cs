@@ -68,6 +68,30 @@ public sealed class SlotsTest : Visitor
     }
 
     [Fact]
+    public void They_are_announced_on_the_day_before_and_nobody_pulls_until_they_are_there()
+    {
+        // A Saturday; they come on Sundays.
+        using var client = LogIn();
+        client.Command("Maker.Become", ("level", "20"));
+        client.Command("Wallet.Add", ("resource", "default"), ("amount", "10"));
+        var announced = Machine(client);
+        Assert.Equal(FeatureCommons.Status.APPROACHING, announced.status);
+        client.Send(
+            new SlotMachineDrawRequest
+            {
+                instanceId = announced.instanceId,
+                priceId = "tokens",
+                multiplier = 1,
+            }
+        );
+        Assert.Equal(0, Machine(client).spins);
+        played.Clock.Advance(announced.timeToRefresh);
+        Assert.Equal(FeatureCommons.Status.ACTIVE, Machine(client).status);
+        Pull(client);
+        Assert.Equal(1, Machine(client).spins);
+    }
+
+    [Fact]
     public void What_was_won_waits_once_when_the_reels_were_killed_while_they_turned()
     {
         var won = new List<ClaimableReward>();
