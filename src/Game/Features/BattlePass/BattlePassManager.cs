@@ -76,7 +76,10 @@ namespace Tarnhook.Features.BattlePass
                 Picture = (
                     pass.IsPremiumUnlocked ? pass.Content.GoldPassIcon : pass.Content.MainscreenIcon
                 )?.ToDefaultEntry(),
-                Line = target > 0 ? $"{points} / {target}" : "",
+                Line =
+                    target <= 0 ? ""
+                    : pass.StepInSight is > 0 and var step ? Phrasel.GetPhrasel("pass.step", step, points, target)
+                    : $"{points} / {target}",
                 // Before that there is nothing to hurry for.
                 Until = pass.EndTime is { TimeToEnd: < 3 * Timer.DAY } end ? end : null,
                 Badge = pass.UnclaimedThresholdsNotificationFromAllBattlePasses()

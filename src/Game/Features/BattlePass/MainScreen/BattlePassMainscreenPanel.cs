@@ -18,6 +18,9 @@ public sealed class BattlePassMainscreenPanel : BaseUpdatableView<BattlePassMode
     public required Bar progressBarMain;
     public required Node rewardIcon;
 
+    /// <summary>The next step, as it floats in the pass.</summary>
+    public required Label thresholdNumberText;
+
     Sequence? animation;
 
     public static readonly Template<BattlePassMainscreenPanel> Element = new(
@@ -27,6 +30,7 @@ public sealed class BattlePassMainscreenPanel : BaseUpdatableView<BattlePassMode
             ui.Place(Centre(640, 96));
             var plate = ui.Panel(Fill, Skin.Small);
             var bar = plate.Bar(Bottom(28).Inset(96, 0, 96, 0).Up(14), Skin.Gold);
+            var step = plate.Picture(Right(76).High(76).Along(-13), "ui/step-float");
             return new()
             {
                 energyIcon = plate.Image(Left(62).High(62).Along(20)),
@@ -35,6 +39,7 @@ public sealed class BattlePassMainscreenPanel : BaseUpdatableView<BattlePassMode
                 progressBarMain = bar,
                 pointsText = bar.Text(Fill, Skin.Text.Small.Sized(27).Edged()),
                 rewardIcon = plate.Icon(Right(58).High(58).Along(-22), "gift").Node,
+                thresholdNumberText = step.Node.Text(Centre(50, 32).Up(-9), Skin.Text.Value.Sized(25).In(Skin.OnPaper)),
             };
         }
     );
@@ -45,6 +50,8 @@ public sealed class BattlePassMainscreenPanel : BaseUpdatableView<BattlePassMode
         title.Text = Phrasel.GetPhrasel(Model.TitleId);
         gainText.Text = Phrasel.Values.BiggerAmountConverter.Convert(Model.LastGain);
         rewardIcon.Active = Model.HasRewardToClaim;
+        thresholdNumberText.Text = $"{Model.StepInSight}";
+        thresholdNumberText.Node.Parent!.Active = !Model.HasRewardToClaim && Model.StepInSight > 0;
         Show(Model.LocalEnergyAmount);
     }
 

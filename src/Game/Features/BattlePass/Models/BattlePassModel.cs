@@ -105,7 +105,13 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
     /// What the step has taken that waits to be claimed. Whoever has something to take sees how far that went, and no
     /// beginning of the next one.
     /// </summary>
-    public int? WaitingStep => ThresholdGroups.FirstOrDefault(step => step.NeedClaim)?.LocalRequiredPoints;
+    public int? WaitingStep => FirstWaiting?.LocalRequiredPoints;
+
+    BattlePassThresholdGroupModel? FirstWaiting => ThresholdGroups.FirstOrDefault(step => step.NeedClaim);
+
+    /// <summary>The number of the float to which that leads; 0 behind the last one.</summary>
+    public int StepInSight =>
+        FirstWaiting?.ElementIndex ?? (LocalTargetThresholdNo < ThresholdGroups.Count ? LocalTargetThresholdNo : 0);
 
     /// <summary>Stars that have been counted, until there is room for more.</summary>
     public int Value { get; private set; }

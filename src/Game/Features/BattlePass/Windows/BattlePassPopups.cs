@@ -320,6 +320,7 @@ public sealed class BattlePassPremiumBoughtWindowController
 /// <inheritdoc cref="BattlePassPremiumBoughtWindowState"/>
 public sealed class BattlePassPremiumBoughtWindowView : TkMainView<BattlePassModel>
 {
+    public required PhraselText titleText;
     public required Label descriptionText;
     public required Label infoText;
     public required LoadableImage goldPassImage;
@@ -329,6 +330,8 @@ public sealed class BattlePassPremiumBoughtWindowView : TkMainView<BattlePassMod
     {
         base.OnModelChanged(oldModel, newModel);
         var texts = newModel.Content.BattlePassPremiumBoughtWindow;
+        if (texts.TitleId is { Length: > 0 } title)
+            titleText.Setup(title);
         descriptionText.Text = Phrasel.GetPhrasel(texts.SubTitleId);
         // Who has reached nothing yet hears what else it brings.
         infoText.Text = Phrasel.GetPhrasel(
@@ -349,6 +352,7 @@ public sealed class BattlePassPremiumBoughtWindowView : TkMainView<BattlePassMod
             return new()
             {
                 closeButton = popup.Close,
+                titleText = popup.Title.Node.Get<PhraselText>()!,
                 goldPassImage = ticket,
                 descriptionText = popup.Text(Top(90).Inset(60, 470, 60, 0), Skin.Text.Body.Edged()),
                 infoText = popup.Text(Top(80).Inset(60, 566, 60, 0), Skin.Text.Label with { Wrap = true }),

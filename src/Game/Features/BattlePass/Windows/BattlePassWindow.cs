@@ -153,6 +153,7 @@ public sealed class BattlePassPickerController : BasePickerController<BattlePass
 /// <inheritdoc cref="BattlePassWindowState"/>
 public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
 {
+    public required GroundFace water;
     public required PickerView pickerView;
     public required MissionListView missionListView;
     public required FishingPassView fishingPassView;
@@ -183,6 +184,7 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
     {
         shown?.Unregister(Refresh);
         shown = pass;
+        water.Show(pass.Content.Background);
         missionListView.Node.Active = !pass.IsFishingPass;
         fishingPassView.Node.Active = pass.IsFishingPass;
         if (pass.IsFishingPass)
@@ -254,6 +256,7 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
             return new()
             {
                 closeButton = frame.Close,
+                water = frame.Ground,
                 missionListView = missions,
                 fishingPassView = stars,
                 progressbarView = bar,

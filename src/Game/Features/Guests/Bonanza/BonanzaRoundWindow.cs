@@ -178,6 +178,7 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
     const int Roomy = 5;
     const int MostCards = 8;
 
+    public required PhraselText title;
     public required CurrencyPanelView money;
     public required IReadOnlyList<BonanzaCardElement> cards;
 
@@ -204,6 +205,8 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
     {
         Deal(newModel.Fishes.Count);
         base.OnModelChanged(oldModel, newModel);
+        if (newModel.Title.Length > 0)
+            title.Setup(newModel.Title);
         ladder.Setup(newModel.Thresholds);
         ShowPoints(newModel.FishingScoreSum.Previous);
         keeper.Setup(AssetBundleEntryModel.Create("players", "seal"));
@@ -339,6 +342,7 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
             var cardButtons = Array.ConvertAll(cards, card => card.Node.Button(Fill, Colour.White with { A = 0 }));
             return new()
             {
+                title = frame.Title.Node.Get<PhraselText>()!,
                 money = frame.Money,
                 cards = cards,
                 cardButtons = cardButtons,

@@ -50,6 +50,8 @@ public sealed class PickerElement : BaseElement<IPickerElementModel>
     public required TimeCounterView timeCounterView;
     public required Label additionalText;
 
+    /// <summary>Behind the additional text: only the folded list has an arrow there.</summary>
+    internal float end = 18;
     internal const float Height = 84;
 
     public static readonly Template<PickerElement> Entry = new(
@@ -65,7 +67,7 @@ public sealed class PickerElement : BaseElement<IPickerElementModel>
                 tabButton = tab,
                 icon = ui.Image(Left(60).High(60).Along(14)),
                 timeCounterView = ui.Put(TimeCounterView.Text, Spot(0, 0, 170, 34).Inset(80, 0, 0, 6)),
-                additionalText = ui.Text(Spot(1, 0, 150, 34).Inset(0, 0, 60, 6), Skin.Text.Small.ToRight),
+                additionalText = ui.Text(Spot(1, 0, 150, 34), Skin.Text.Small.ToRight),
             };
         }
     );
@@ -82,7 +84,7 @@ public sealed class PickerElement : BaseElement<IPickerElementModel>
     internal void ShowTime(TimeCounterModel? time)
     {
         additionalText.Style = time is null ? Skin.Text.Small.ToLeft : Skin.Text.Small.ToRight;
-        additionalText.Node.Place(time is null ? Fill.Inset(88, 44, 60, 6) : Spot(1, 0, 150, 34).Inset(0, 0, 60, 6));
+        additionalText.Node.Place(time is null ? Fill.Inset(88, 44, end, 6) : Spot(1, 0, 150, 34).Inset(0, 0, end, 6));
         timeCounterView.Node.Active = time is not null;
         if (time is not null)
             timeCounterView.Setup(time);
@@ -166,6 +168,7 @@ public sealed class PickerView : BaseView<PickerViewModel>
             ui.Panel(Fill, Skin.Tile);
             var selected = ui.Put(PickerElement.Entry, Fill);
             // Beside the arrow.
+            selected.end = 60;
             selected.tabButton.text!.Node.Place(Fill.Inset(88, 4, 58, 34));
             var arrow = selected.Icon(Spot(1, .5f, 36, 36).Along(-18), "down");
             var below = ui.Clip(Top(MostOfList + Shadow).Turn(.5f, 1).Inset(-Shadow, 0, -Shadow, 0).Up(-88));
