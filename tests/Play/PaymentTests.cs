@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
+using Tarnhook.Features.BattlePass;
 using Tarnhook.Features.LittleShops;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
@@ -8,6 +9,7 @@ using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Common;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.Shop;
 using Tarnhook.Tests.Play.Fishing;
@@ -331,6 +333,39 @@ public sealed class PaymentTests : IDisposable
         }
         played.Engine.Run(60);
         Assert.Equal((before + brings, brings == 0), (Owned, pearls.CanBeBought));
+    }
+
+    /// <summary>Ours costs pearls; another design may let the store sell it.</summary>
+    [Theory]
+    [InlineData(TrialAnswer.Pay, true)]
+    [InlineData(TrialAnswer.Cancel, false)]
+    public void A_gold_pass_for_money_is_there_once_it_is_paid_and_after_a_restart(TrialAnswer answer, bool isBought)
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        design.Root.battlePassTable.Find(each => each.id == "season")!.goldPassPrice = new()
+        {
+            prices = { new() { id = "starter" } },
+        };
+        played.Design = design;
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        played.Restart();
+        Begin();
+        TrialStore.Answer = _ => answer;
+        Game.BattlePassManager.ShowBuyGoldPassPopup("season");
+        played.UntilOpen<BattlePassBuyPremiumWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<BattlePassBuyPremiumWindowView>().buyButton);
+        if (isBought)
+            played.UntilOpen<BattlePassPremiumBoughtWindowState>();
+        played.Engine.Run(120);
+        Assert.Equal(isBought, played.Window is not BattlePassBuyPremiumWindowState);
+        for (int start = 0; start < 2; start++)
+        {
+            Assert.Equal(isBought, Game.BattlePassManager.BattlePassModels[0].IsPremiumUnlocked);
+            ContentManager.PrepareAhead(Task.FromResult(design));
+            played.Restart();
+            Begin();
+        }
     }
 
     [Fact]

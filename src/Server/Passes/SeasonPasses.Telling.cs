@@ -20,18 +20,18 @@ public sealed partial class SeasonPasses
         var info = new BattlePassInfoNotification();
         foreach (var pass in Passes)
         {
-            if (!season.Tracks.TryGetValue(pass.id!, out var track))
+            if (TrackOf(season, pass.id!) is not { } track)
                 continue;
-            info.basicInfos.Add(
-                new()
-                {
-                    id = pass.id,
-                    timeToEnd = Run.Seconds(season.Run.End - World.Now),
-                    goldPassEnabled = track.IsGold,
-                    autoShowInfoWindow = pass.autoShowInfoWindow && !Explained.Contains(pass.id!),
-                    autoShowPremiumBoughtWindow = track.IsThanksDue && pass.premiumBoughtWindow?.enabled == true,
-                }
-            );
+            var basic = new BattlePassBasicInfo
+            {
+                id = pass.id,
+                goldPassEnabled = track.IsGold,
+                autoShowInfoWindow = pass.autoShowInfoWindow && !Explained.Contains(pass.id!),
+                autoShowPremiumBoughtWindow = track.IsThanksDue && pass.premiumBoughtWindow?.enabled == true,
+            };
+            if (!HasNoEnd(pass))
+                basic.timeToEnd = Run.Seconds(season.Run.End - World.Now);
+            info.basicInfos.Add(basic);
             var (step, energy, needed) = pass.Standing(track.Energy, track.Spent);
             info.energyInfos.Add(
                 new()

@@ -29,6 +29,9 @@ namespace Tarnhook.Server.Passes
         /// <summary>Stars that have been counted since there was room last.</summary>
         public int Filled { get; set; }
         public DateTimeOffset EmptyAt { get; set; }
+
+        /// <summary>Nothing is left to take, and it has no end of its own: it is gone for good.</summary>
+        public bool IsOver { get; set; }
     }
 
     /// <summary>
@@ -54,6 +57,9 @@ namespace Tarnhook.Server.Passes
         /// <summary>Passes that have explained themselves: once in a player's life is enough.</summary>
         public HashSet<string> Explained { get; set; } = [];
 
+        /// <summary>Those that belong to no season.</summary>
+        public Dictionary<string, PassTrack> Endless { get; set; } = [];
+
         /// <summary>A season that is on goes to its end, also when the design begins no more of them.</summary>
         protected override IEnumerable<Schedule> Schedules => AreOn(World) ? Calendar.For(Player, Name) : [];
 
@@ -63,18 +69,33 @@ namespace Tarnhook.Server.Passes
 
         Season? Now => Current(Name);
 
+        /// <summary>
+        /// It comes by itself, which a design says with a trigger that asks for nothing. Then it stays from season to season
+        /// until all of it has been taken.
+        /// </summary>
+        static bool HasNoEnd(BattlePassProto pass) => pass.trigger is { conditions.Count: 0 };
+
+        PassTrack? TrackOf(Season season, string pass) =>
+            (Endless.GetValueOrDefault(pass) ?? season.Tracks.GetValueOrDefault(pass)) is { IsOver: false } track
+                ? track
+                : null;
+
         protected override void Open(Season season)
         {
             foreach (var pass in Passes)
             {
-                season.Tracks[pass.id!] = new();
+                if (HasNoEnd(pass))
+                    Endless.TryAdd(pass.id!, new());
+                else
+                    season.Tracks[pass.id!] = Endless.Remove(pass.id!, out var track) ? track : new();
                 season.Missions.AddRange(MissionDraw.For(Player, pass, pass.seasonMissions, season.Run));
             }
             // What was won while there was no season.
             foreach (var (id, amount) in Player.Belongings.TakeAll(BATTLE_PASS_ENERGY_PE))
                 Add(season, id, amount);
-            foreach (var id in Player.Belongings.TakeAll(GOLD_PASS_PE).Keys)
-                MakeGold(season, id);
+            foreach (var (id, amount) in Player.Belongings.TakeAll(GOLD_PASS_PE))
+                if (amount - (MakeGold(season, id) ? 1 : 0) is > 0 and var left)
+                    Player.Belongings.Add(GOLD_PASS_PE, id, left);
         }
 
         protected override void Close(Season season)
@@ -108,9 +129,9 @@ namespace Tarnhook.Server.Passes
         {
             if (
                 Now is { } season
-                && season.Run.End - World.Now > tooLate
                 && Passes.FirstOrDefault(pass => pass.id == id) is { } found
-                && season.Tracks.TryGetValue(found.id!, out var track)
+                && (HasNoEnd(found) || season.Run.End - World.Now > tooLate)
+                && TrackOf(season, found.id!) is { } track
             )
                 return (found, track);
             throw new RefusedException($"no pass \"{id}\"");
@@ -153,7 +174,7 @@ namespace Tarnhook.Server.Passes
             if (mission.Done < mission.Limit || mission.IsPaid)
                 return false;
             mission.IsPaid = true;
-            if (mission.IsGold && season.Tracks.GetValueOrDefault(mission.Pass) is { IsGold: false } track)
+            if (mission.IsGold && TrackOf(season, mission.Pass) is { IsGold: false } track)
                 track.Owed += mission.Energy;
             else
                 Add(season, mission.Pass, mission.Energy);
@@ -166,7 +187,7 @@ namespace Tarnhook.Server.Passes
             bool isMore = false;
             foreach (var pass in Passes.Where(pass => pass.progression != null))
             {
-                if (!season.Tracks.TryGetValue(pass.id!, out var track))
+                if (TrackOf(season, pass.id!) is not { } track)
                     continue;
                 var rules = pass.progression!;
                 int perStar =
@@ -200,20 +221,27 @@ namespace Tarnhook.Server.Passes
         int Filled(PassTrack track, BattlePassProgressionProto rules) =>
             track.EmptyAt > World.Now && track.EmptyAt <= NextRoom(rules) ? track.Filled : 0;
 
-        static void Add(Season season, string pass, int energy)
-        {
-            if (season.Tracks.TryGetValue(pass, out var track))
-                track.Energy += energy;
-        }
+        void Add(Season season, string pass, int energy) => TrackOf(season, pass)?.Energy += energy;
 
-        static bool MakeGold(Season season, string pass)
+        bool MakeGold(Season season, string pass)
         {
-            if (season.Tracks.GetValueOrDefault(pass) is not { IsGold: false } track)
+            if (TrackOf(season, pass) is not { IsGold: false } track)
                 return false;
             (track.IsGold, track.IsThanksDue) = (true, true);
             track.Energy += track.Owed;
             track.Owed = 0;
             return true;
+        }
+
+        /// <summary>Of a pass without an end the client hears once more, and takes it away.</summary>
+        void TellTaken(BattlePassProto pass, PassTrack track)
+        {
+            Greet();
+            track.IsOver =
+                HasNoEnd(pass)
+                && pass.bonusReward == null
+                && track.Energy >= pass.LastStep
+                && !Claimable(pass, track).Any();
         }
 
         public ClaimableReward Claim(string? id, string? stepId)
@@ -229,7 +257,7 @@ namespace Tarnhook.Server.Passes
                 "an earlier one waits"
             );
             track.Claimed.Add(step.id!);
-            Greet();
+            TellTaken(pass, track);
             return Player.RewardBook.Make(RewardOf(step), Source);
         }
 
@@ -249,7 +277,7 @@ namespace Tarnhook.Server.Passes
             var prizes = TakePrizes(pass, track).ToList();
             RefusedException.Unless(steps.Count + prizes.Count > 0, "nothing waits");
             track.Claimed.AddRange(steps.Select(step => step.id!));
-            Greet();
+            TellTaken(pass, track);
             return Player.RewardBook.Make([.. steps.SelectMany(RewardOf), .. prizes], Source);
         }
 
@@ -269,24 +297,32 @@ namespace Tarnhook.Server.Passes
         public void BuyGold(string? id, string? price)
         {
             var (pass, track) = Asked(id);
-            RefusedException.Unless(
-                pass.goldPassInGamePrice is { prices.Count: > 0 } && !track.IsGold,
-                "no gold pass is for sale"
-            );
-            Player.Wallet.Pay(pass.goldPassInGamePrice!.prices, price);
+            // What a store sells has a price in the game only where the design allows it.
+            var prices =
+                pass.goldPassPrice is not { prices: [var product, ..] } money ? pass.goldPassInGamePrice?.prices
+                : money.ignorePricePointInGamePrice ? null
+                : Player.Till.PriceInGame(product.id!).prices;
+            RefusedException.Unless(prices is { Count: > 0 } && !track.IsGold, "no gold pass is for sale");
+            Player.Wallet.Pay(prices!, price);
             MakeGold(Now!, pass.id!);
             Greet();
         }
 
-        /// <summary>Of a reward. Between two seasons it waits for the next one.</summary>
+        /// <summary>It is there for money, and the player has not got it yet.</summary>
+        internal bool IsGoldSold(string? id, string? product) =>
+            Passes.FirstOrDefault(pass => pass.id == id)?.goldPassPrice?.prices.Exists(each => each.id == product)
+                == true
+            && Asked(id).Track is { IsGold: false };
+
+        /// <summary>Of a reward. What this season has no use for waits for the next one.</summary>
         public void Give(PackElementTypeEnumProto kind, string id, int amount)
         {
             if (Now is not { } season)
                 Player.Belongings.Add(kind, id, amount);
             else if (kind == BATTLE_PASS_ENERGY_PE)
                 Add(season, id, amount);
-            else
-                MakeGold(season, id);
+            else if (!MakeGold(season, id))
+                Player.Belongings.Add(kind, id, amount);
             Greet();
         }
 

@@ -204,6 +204,37 @@ public sealed class SeasonPassTest : IDisposable
         List<BattlePassMissionInfo> Asked() => Info(client).missionsInfos[0].timedMissions!.missions;
     }
 
+    [Fact]
+    public void A_pass_without_an_end_goes_on_until_all_of_it_has_been_taken_and_does_not_come_again()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        var pass = design.battlePassTable.Find(each => each.id == Pass)!;
+        (pass.trigger, pass.bonusReward) = (new(), null);
+        int half = pass.freeThresholds[pass.freeThresholds.Count / 2].pointsRequired;
+        played.Restart(new(design));
+        using (var client = Enter())
+        {
+            Assert.False(Told(client)!.timeToEndSpecified);
+            client.Command("SeasonPasses.AddEnergy", ("energy", $"{half}"), ("pass", Pass));
+        }
+        played.Clock.Advance(40 * Day);
+        using (var client = played.LogIn())
+        {
+            Assert.Equal(half, Info(client).energyInfos.Find(each => each.id == Pass)!.energy);
+            client.Command("SeasonPasses.AddEnergy", ("energy", "100000"), ("pass", Pass));
+            client.Ask<BattlePassClaimAllRewardsReply>(new BattlePassClaimAllRewardsRequest { battlePassId = Pass });
+            // The client takes it away once it hears that nothing waits.
+            var last = client.Heard.OfType<BattlePassInfoNotification>().Last(info => info.thresholdsInfos.Count > 1);
+            Assert.Empty(last.thresholdsInfos.Find(each => each.id == Pass)!.thresholdIdsToClaim);
+            Assert.Null(Told(client));
+        }
+        played.Clock.Advance(40 * Day);
+        using var later = played.LogIn();
+        Assert.Null(Told(later));
+
+        static BattlePassBasicInfo? Told(BareClient client) => Info(client).basicInfos.Find(each => each.id == Pass);
+    }
+
     void FinishMissions(BareClient client)
     {
         var missions = Info(client).missionsInfos[0];

@@ -279,6 +279,56 @@ public sealed class TillTest : IDisposable
                 ?.reward?.mainPart!.resources.Sum(each => each.amount);
     }
 
+    [Fact]
+    public void A_gold_pass_for_money_is_there_once_it_is_paid_and_a_second_one_waits_for_the_next_season()
+    {
+        const string pass = "season",
+            product = "starter";
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        design.battlePassTable.Find(each => each.id == pass)!.goldPassPrice = new()
+        {
+            prices = { new() { id = product } },
+        };
+        played.Restart(new(design));
+        using (var client = played.Visit(30))
+        {
+            client.Give("HARD_CURRENCY", 1000);
+            client.Send(new BattlePassBuyGoldPassRequest { battlePassId = pass, singlePriceModelId = "pearls" });
+            Assert.Null(Begin(client, "pearls.small", pass));
+            // He has closed the window of the store, and comes back on two ways at once.
+            string first = Begin(client, product, pass)!,
+                second = Begin(client, product, pass)!;
+            Assert.False(IsGold(client));
+            Pay(first, "1");
+            Assert.True(IsGold(client));
+            Assert.Null(Begin(client, product, pass));
+            Pay(second, "2");
+
+            void Pay(string number, string transaction)
+            {
+                Assert.Equal(Result.OK, Check(client, product, Receipt(product, number, transaction)));
+                client.Claim(client.Heard.OfType<InAppPurchaseCompletedMessage>().Last().reward!);
+            }
+        }
+        played.Restart();
+        using (var back = played.Visit())
+            Assert.True(IsGold(back));
+        foreach (var isGold in (bool[])[true, false])
+        {
+            played.Clock.Advance(28 * 24 * 3600);
+            using var later = played.Visit();
+            Assert.Equal(isGold, IsGold(later));
+        }
+
+        static bool IsGold(BareClient client) =>
+            client
+                .Send(new BattlePassRefreshRequest { battlePassId = pass })
+                .OfType<BattlePassInfoNotification>()
+                .Last()
+                .basicInfos.Find(each => each.id == pass)!
+                .goldPassEnabled;
+    }
+
     /// <returns>The number of the payment; none when it is refused.</returns>
     /// <param name="ware">Where it is not called like the product of the store.</param>
     static string? Begin(BareClient client, string id, string? ware = null) =>

@@ -37,6 +37,9 @@ namespace Tarnhook.Server.Shop
 
             /// <summary>Under which it lies on a shelf; empty for what does not.</summary>
             public string Ware { get; set; } = "";
+
+            /// <summary>The ware is a pass, and this its gold row: that comes in no pack.</summary>
+            public bool IsGoldPass { get; set; }
         }
 
         /// <summary>More than anybody begins and leaves open; the oldest go.</summary>
@@ -79,9 +82,11 @@ namespace Tarnhook.Server.Shop
         public InAppPurchaseInitReply Begin(InAppPurchaseInitRequest request)
         {
             var tier = Subscriptions.Find(World, request.itemId);
+            bool isGoldPass = Player.SeasonPasses.IsGoldSold(request.productId, request.itemId);
             var pack =
                 World.Receipts == null ? null
                 : tier != null ? tier.benefits?.dailyRewards?.rewardId
+                : isGoldPass ? ""
                 : PackOf(request.itemId, request.productId);
             if (pack == null)
                 return new() { result = false, itemId = request.itemId };
@@ -94,6 +99,7 @@ namespace Tarnhook.Server.Shop
                     Pack = pack,
                     Tier = tier?.id ?? "",
                     Ware = tier == null ? request.productId ?? "" : "",
+                    IsGoldPass = isGoldPass,
                 }
             );
             if (Orders.Count > MostOrders)
@@ -128,7 +134,7 @@ namespace Tarnhook.Server.Shop
         public Ware InGame(Ware ware) =>
             ware.Product is { } product ? ware with { Product = null, Price = PriceInGame(product) } : ware;
 
-        PriceModelProto PriceInGame(string product)
+        internal PriceModelProto PriceInGame(string product)
         {
             var design = World.Content.Root;
             var value = design.inAppPurchasePackTable.Find(each => each.id == product)?.priceValue;
@@ -223,7 +229,17 @@ namespace Tarnhook.Server.Shop
             var heap = Heap(order.Ware);
             var ware = heap ?? Find(order.Ware);
             reward = Player.RewardBook.Make(
-                ThingsOf(order.Pack, order.Ware),
+                order.IsGoldPass
+                    ?
+                    [
+                        new()
+                        {
+                            packElementType = PackElementTypeEnumProto.GOLD_PASS_PE,
+                            id = order.Ware,
+                            amount = 1,
+                        },
+                    ]
+                    : ThingsOf(order.Pack, order.Ware),
                 "Store",
                 Player.Coupons.Extras(heap?.Product ?? order.Ware, ware?.Kind)
             );
