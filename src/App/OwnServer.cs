@@ -105,6 +105,7 @@ static class OwnServer
                 folder,
                 design.GetAwaiter().GetResult(),
                 log: line => EngineLog.Write(LogKind.Log, "[Server] " + line),
+                warn: line => EngineLog.Write(LogKind.Warning, "[Server] " + line),
                 obeysDevelopers: Config.DebugControlsEnabled,
                 trial: trial,
                 receipts: Config.HasTrialStore ? new TrialReceipts() : null

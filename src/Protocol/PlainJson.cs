@@ -18,6 +18,10 @@ public static class PlainJson
 {
     static readonly ConcurrentDictionary<Type, Shape> shapes = [];
 
+    // What was read without a place for it, by its owner.
+    static readonly ConditionalWeakTable<object, List<(string Name, JsonElement Value)>> strays = [];
+    static volatile bool hasStrays;
+
     public static byte[] Write(object value)
     {
         var into = new ArrayBufferWriter<byte>();
@@ -35,13 +39,17 @@ public static class PlainJson
     public static T Read<T>(ReadOnlyMemory<byte> data)
         where T : notnull => (T)Read(data, typeof(T));
 
+    /// <param name="hearOfStray">
+    /// Told the name of whatever has no place any more. It stays with the object that it was read with, and is written again
+    /// with it; without anybody to be told it is dropped.
+    /// </param>
     /// <exception cref="JsonException">The data is none.</exception>
-    public static object Read(ReadOnlyMemory<byte> data, Type type)
+    public static object Read(ReadOnlyMemory<byte> data, Type type, Action<string>? hearOfStray = null)
     {
         try
         {
             using var json = JsonDocument.Parse(data);
-            return Of(type).Read(json.RootElement) ?? throw new JsonException($"There is no {type.Name}.");
+            return Of(type).Read(json.RootElement, hearOfStray) ?? throw new JsonException($"There is no {type.Name}.");
         }
         catch (Exception e)
             when (e
@@ -74,9 +82,27 @@ public static class PlainJson
                 : new Record(type)
             );
 
+    static void Keep(object owner, JsonProperty stray, string name, Action<string> hearOfStray)
+    {
+        hasStrays = true;
+        strays.GetOrCreateValue(owner).Add((stray.Name, stray.Value.Clone()));
+        hearOfStray(name);
+    }
+
+    static void WriteStrays(Utf8JsonWriter json, object owner)
+    {
+        if (!hasStrays || !strays.TryGetValue(owner, out var kept))
+            return;
+        foreach (var (name, value) in kept)
+        {
+            json.WritePropertyName(name);
+            value.WriteTo(json);
+        }
+    }
+
     abstract class Shape
     {
-        public abstract object? Read(JsonElement json);
+        public abstract object? Read(JsonElement json, Action<string>? hearOfStray);
 
         public abstract void Write(Utf8JsonWriter json, object value);
 
@@ -118,7 +144,7 @@ public static class PlainJson
             ),
         };
 
-        public override object? Read(JsonElement json) => read(json);
+        public override object? Read(JsonElement json, Action<string>? hearOfStray) => read(json);
 
         public override void Write(Utf8JsonWriter json, object value) => write(json, value);
     }
@@ -127,8 +153,8 @@ public static class PlainJson
     {
         readonly Shape shape = Of(type);
 
-        public override object? Read(JsonElement json) =>
-            json.ValueKind == JsonValueKind.Null ? null : shape.Read(json);
+        public override object? Read(JsonElement json, Action<string>? hearOfStray) =>
+            json.ValueKind == JsonValueKind.Null ? null : shape.Read(json, hearOfStray);
 
         public override void Write(Utf8JsonWriter json, object value) => shape.Write(json, value);
     }
@@ -138,7 +164,7 @@ public static class PlainJson
     {
         static readonly ConcurrentDictionary<Type, MethodInfo> adders = [];
 
-        public override object? Read(JsonElement json)
+        public override object? Read(JsonElement json, Action<string>? hearOfStray)
         {
             if (json.ValueKind == JsonValueKind.Null)
                 return null;
@@ -148,15 +174,17 @@ public static class PlainJson
                 var array = Array.CreateInstance(item, json.GetArrayLength());
                 int at = 0;
                 foreach (var each in json.EnumerateArray())
-                    array.SetValue(shape.Read(each), at++);
+                    array.SetValue(shape.Read(each, hearOfStray), at++);
                 return array;
             }
             var many = Activator.CreateInstance(type)!;
             foreach (var each in json.EnumerateArray())
                 if (many is IList list)
-                    list.Add(shape.Read(each));
+                    list.Add(shape.Read(each, hearOfStray));
                 else
-                    adders.GetOrAdd(type, static set => set.GetMethod("Add")!).Invoke(many, [shape.Read(each)]);
+                    adders
+                        .GetOrAdd(type, static set => set.GetMethod("Add")!)
+                        .Invoke(many, [shape.Read(each, hearOfStray)]);
             return many;
         }
 
@@ -175,14 +203,19 @@ public static class PlainJson
         readonly Type key = type.GetGenericArguments()[0];
         readonly Type item = type.GetGenericArguments()[1];
 
-        public override object? Read(JsonElement json)
+        public override object? Read(JsonElement json, Action<string>? hearOfStray)
         {
             if (json.ValueKind == JsonValueKind.Null)
                 return null;
             var shape = Of(item);
             var map = (IDictionary)Activator.CreateInstance(type)!;
             foreach (var each in json.EnumerateObject())
-                map[KeyOf(each.Name)] = shape.Read(each.Value);
+                if (KeyOf(each.Name) is { } known)
+                    map[known] = shape.Read(each.Value, hearOfStray);
+                else if (hearOfStray is null)
+                    throw new JsonException($"{key.Name} has no {each.Name}.");
+                else
+                    Keep(map, each, $"{key.Name}.{each.Name}", hearOfStray);
             return map;
         }
 
@@ -195,13 +228,15 @@ public static class PlainJson
                 json.WritePropertyName(Convert.ToString(each.Key, CultureInfo.InvariantCulture)!);
                 shape.WriteOrNull(json, each.Value);
             }
+            WriteStrays(json, value);
             json.WriteEndObject();
         }
 
-        object KeyOf(string name) =>
+        object? KeyOf(string name) =>
             key == typeof(string) ? name
-            : key.IsEnum ? Enum.Parse(key, name)
-            : Convert.ChangeType(name, key, CultureInfo.InvariantCulture);
+            : !key.IsEnum ? Convert.ChangeType(name, key, CultureInfo.InvariantCulture)
+            : Enum.TryParse(key, name, out var known) ? known
+            : Array.Find(key.GetFields(), field => WasAttribute.Of(field).Contains(name))?.GetValue(null);
     }
 
     /// <summary>A property or a field, and its name in the file.</summary>
@@ -217,7 +252,9 @@ public static class PlainJson
         public JsonEncodedText Key { get; } =
             JsonEncodedText.Encode(info.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? info.Name);
 
-        public object? Read(JsonElement json) => shape.Value.Read(json);
+        public bool Was(string name) => WasAttribute.Of(info).Contains(name);
+
+        public object? Read(JsonElement json, Action<string>? hearOfStray) => shape.Value.Read(json, hearOfStray);
 
         public void Set(object owner, object? value)
         {
@@ -270,15 +307,35 @@ public static class PlainJson
             ];
         }
 
-        public override object? Read(JsonElement json)
+        public override object? Read(JsonElement json, Action<string>? hearOfStray)
         {
             if (json.ValueKind == JsonValueKind.Null)
                 return type.IsValueType ? throw new JsonException($"There is no {type.Name}.") : null;
-            var made = constructor is null ? Activator.CreateInstance(type)! : Construct(constructor, json);
+            var made = constructor is null
+                ? Activator.CreateInstance(type)!
+                : Construct(constructor, json, hearOfStray);
+            int found = 0;
             foreach (var member in members)
                 if (json.TryGetProperty(member.Key.EncodedUtf8Bytes, out var value))
-                    member.Set(made, member.Read(value));
+                {
+                    member.Set(made, member.Read(value, hearOfStray));
+                    found++;
+                }
+            if (found < json.GetPropertyCount())
+                ReadOthers(made, json, hearOfStray);
             return made;
+        }
+
+        /// <summary>What was called otherwise, and what has no place any more.</summary>
+        void ReadOthers(object made, JsonElement json, Action<string>? hearOfStray)
+        {
+            foreach (var each in json.EnumerateObject())
+                if (Array.Exists(members, member => each.NameEquals(member.Key.EncodedUtf8Bytes)))
+                    continue;
+                else if (Array.Find(members, member => member.Was(each.Name)) is { } heir)
+                    heir.Set(made, heir.Read(each.Value, hearOfStray));
+                else if (hearOfStray is not null)
+                    Keep(made, each, $"{type.Name}.{each.Name}", hearOfStray);
         }
 
         public override void Write(Utf8JsonWriter json, object value)
@@ -289,6 +346,7 @@ public static class PlainJson
                 json.WritePropertyName(member.Key);
                 member.Write(json, value);
             }
+            WriteStrays(json, value);
             json.WriteEndObject();
         }
 
@@ -302,7 +360,7 @@ public static class PlainJson
             );
 
         /// <summary>What the file does not have is as the record has it by itself.</summary>
-        object Construct(ConstructorInfo constructor, JsonElement json) =>
+        object Construct(ConstructorInfo constructor, JsonElement json, Action<string>? hearOfStray) =>
             constructor.Invoke([
                 .. constructor
                     .GetParameters()
@@ -313,7 +371,7 @@ public static class PlainJson
                         )
                             is { } own
                         && json.TryGetProperty(own.Key.EncodedUtf8Bytes, out var value)
-                            ? own.Read(value)
+                            ? own.Read(value, hearOfStray)
                         : parameter.HasDefaultValue ? parameter.DefaultValue
                         : parameter.ParameterType.IsValueType ? Activator.CreateInstance(parameter.ParameterType)
                         : null

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Tarnhook.Protocol;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server;
@@ -7,6 +8,7 @@ namespace Tarnhook.Server;
 sealed class Features
 {
     readonly Type[] types;
+    readonly Dictionary<string, Type> partsByName = [];
     readonly Dictionary<string, Type[]> partsWith = [];
 
     /// <param name="more">Further ones, such as those of tests.</param>
@@ -21,11 +23,16 @@ sealed class Features
         ];
         Parts = [.. Of<PlayerPart>()];
         // Parts are saved under their names: the second one would read what the first has written.
-        if (Parts.GroupBy(part => part.Name).FirstOrDefault(same => same.Count() > 1) is { } twice)
-            throw new InvalidOperationException($"Two parts of a player are called {twice.Key}.");
+        foreach (var part in Parts)
+        foreach (var name in WasAttribute.Of(part).Prepend(part.Name))
+            if (!partsByName.TryAdd(name, part))
+                throw new InvalidOperationException($"Two parts of a player are called {name}, or were.");
     }
 
     public Type[] Parts { get; }
+
+    /// <summary>The part that is called so, or was.</summary>
+    public Type? PartCalled(string name) => partsByName.GetValueOrDefault(name);
 
     public IEnumerable<Type> Of<T>() => types.Where(type => type.IsAssignableTo(typeof(T)));
 

@@ -51,6 +51,7 @@ public sealed class LocalServer : IDisposable
     /// <param name="trial">For a game that begins somewhere else than at its beginning.</param>
     /// <param name="features">Where else there are parts, handlers and the like: in tests.</param>
     /// <param name="receipts">Of a store for money, where there is one.</param>
+    /// <param name="warn">Hears what a player may miss; else <paramref name="log"/> does.</param>
     /// <exception cref="IOException">Another server uses this folder.</exception>
     public static LocalServer Start(
         string folder,
@@ -62,7 +63,8 @@ public sealed class LocalServer : IDisposable
         bool obeysDevelopers = false,
         Trial? trial = null,
         IEnumerable<Assembly>? features = null,
-        IReceipts? receipts = null
+        IReceipts? receipts = null,
+        Action<string>? warn = null
     )
     {
         var world = new World(
@@ -71,7 +73,8 @@ public sealed class LocalServer : IDisposable
             clock ?? TimeProvider.System,
             dice ?? new SeededDice((ulong)Random.Shared.NextInt64()),
             log ?? (_ => { }),
-            features ?? []
+            features ?? [],
+            warn
         )
         {
             ObeysDevelopers = obeysDevelopers,

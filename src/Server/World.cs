@@ -30,10 +30,11 @@ public sealed class World : IDisposable
         TimeProvider clock,
         SeededDice dice,
         Action<string> log,
-        IEnumerable<Assembly> features
+        IEnumerable<Assembly> features,
+        Action<string>? warn = null
     )
     {
-        (Content, Clock, Dice, Log) = (content, new(clock), dice, log);
+        (Content, Clock, Dice, Log, Warn) = (content, new(clock), dice, log, warn ?? log);
         Days = new(clock.LocalTimeZone);
         Crowd = new(this);
         Locks = new(content);
@@ -48,6 +49,15 @@ public sealed class World : IDisposable
         handlers = new Handlers(this);
         store = new PlayerStore(folder, log);
         var samples = store.Samples();
+        foreach (var (name, _) in samples)
+            if (Features.PartCalled(name) is { } part)
+            {
+                if (part.Name != name)
+                    store.Rename(name, part.Name);
+            }
+            // What was set aside has a dot.
+            else if (!name.Contains('.'))
+                Warn($"Players have a part {name}, and nothing is called so any more");
         Task.Run(() => Player.Practise(Features.Parts, samples));
     }
 
@@ -58,6 +68,9 @@ public sealed class World : IDisposable
     /// <summary>For what happens once. What has to come out the same again needs dice of its own, from a seed.</summary>
     public SeededDice Dice { get; }
     public Action<string> Log { get; }
+
+    /// <summary>For what a player may miss: whoever builds the game sees it in his terminal.</summary>
+    internal Action<string> Warn { get; }
 
     /// <summary>Without them nothing is sold for money.</summary>
     public IReceipts? Receipts { get; internal init; }
@@ -93,6 +106,12 @@ public sealed class World : IDisposable
     {
         if (logged.Add(line))
             Log(line);
+    }
+
+    internal void WarnOnce(string line)
+    {
+        if (logged.Add(line))
+            Warn(line);
     }
 
     /// <summary>The player with this id; a new one if there is none yet.</summary>

@@ -114,4 +114,40 @@ public sealed class PlainJsonTests
     [InlineData("""{"Film":"%%%"}""")]
     public void Damaged_ones_are_refused(string data) =>
         Assert.ThrowsAny<JsonException>(() => PlainJson.Read(Encoding.UTF8.GetBytes(data), typeof(Diary)));
+
+    public enum Water
+    {
+        [Was("POND")]
+        Lake,
+        Sea,
+    }
+
+    public sealed record Pike([property: Was("Kilos")] float Weight);
+
+    public sealed class Album
+    {
+        [Was("Caught", "Fish")]
+        public List<Pike> Pikes { get; set; } = [];
+        public Dictionary<Water, int> Days { get; set; } = [];
+        public Pike? Best { get; set; }
+    }
+
+    /// <summary>As it was saved by a game that called much of it otherwise.</summary>
+    const string Old =
+        """{"Fish":[{"Kilos":3.5,"Bait":["worm"]}],"Days":{"POND":2,"Canal":{"a":1}},"Owner":null,"Best":{"Weight":4}}""";
+
+    [Fact]
+    public void What_was_called_otherwise_is_read_and_what_has_no_place_stays_with_its_owner()
+    {
+        List<string> strays = [];
+        var album = (Album)PlainJson.Read(Encoding.UTF8.GetBytes(Old), typeof(Album), strays.Add);
+        Assert.Equal(["Album.Owner", "Pike.Bait", "Water.Canal"], strays.Order());
+        Assert.Equal((new(3.5f), 2), (album.Pikes.Single(), album.Days[Water.Lake]));
+
+        album.Pikes.Insert(0, new(1));
+        Assert.Equal(
+            """{"Pikes":[{"Weight":1},{"Weight":3.5,"Bait":["worm"]}],"Days":{"Lake":2,"Canal":{"a":1}},"Best":{"Weight":4},"Owner":null}""",
+            Encoding.UTF8.GetString(PlainJson.Write(album))
+        );
+    }
 }

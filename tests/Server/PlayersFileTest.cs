@@ -1,3 +1,4 @@
+using System.Text;
 using Microsoft.Data.Sqlite;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
@@ -176,6 +177,42 @@ public sealed class PlayersFileTest : IDisposable
         using var last = new PlayerStore(folder, _ => { });
         Assert.Empty(last.Load("key-of-anna"));
         Assert.Single(last.Load("bea"));
+    }
+
+    /// <summary>Called otherwise once.</summary>
+    [Was("Chest")]
+    public sealed class Strongbox : PlayerPart
+    {
+        public int Gold { get; set; }
+    }
+
+    /// <param name="isBegunAnew">A release had forgotten to say what it was called.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_renamed_part_keeps_what_every_player_has_and_an_unknown_one_is_left(bool isBegunAnew)
+    {
+        using var server = new PlayedServer(typeof(PlayersFileTest).Assembly);
+        server.Server.Dispose();
+        using (var store = new PlayerStore(server.Folder, _ => { }))
+        {
+            store.Save("anna", [("Chest", """{"Gold":5}"""u8.ToArray()), ("Attic", "{}"u8.ToArray())]);
+            store.Save("bea", [("Chest", """{"Gold":7}"""u8.ToArray())]);
+            if (isBegunAnew)
+                store.Save("anna", [(nameof(Strongbox), """{"Gold":0}"""u8.ToArray())]);
+        }
+        server.Restart();
+        server.LogIn().Dispose();
+        server.Server.Dispose();
+        Assert.Contains("Attic", Assert.Single(server.Log, line => line.Contains("called")));
+        using (var store = new PlayerStore(server.Folder, _ => { }))
+        {
+            var anna = store.Load("anna");
+            Assert.Equal("""{"Gold":5}""", Encoding.UTF8.GetString(anna[nameof(Strongbox)]));
+            Assert.Equal("""{"Gold":7}""", Encoding.UTF8.GetString(store.Load("bea")[nameof(Strongbox)]));
+            Assert.Equal((false, true), (anna.ContainsKey("Chest"), anna.ContainsKey("Attic")));
+        }
+        server.Restart();
     }
 
     [Fact]

@@ -99,12 +99,18 @@ public sealed partial class Player
         {
             try
             {
-                return (PlayerPart)PlainJson.Read(data, type);
+                return (PlayerPart)
+                    PlainJson.Read(
+                        data,
+                        type,
+                        name =>
+                            World.WarnOnce($"A player's {type.Name} has a {name}, and nothing is called so any more")
+                    );
             }
             catch (JsonException e)
             {
                 // One part that cannot be read must not cost the player the others. It is kept for whoever can mend it.
-                World.Log($"{type.Name} of a player is unreadable and begins anew: {e.Message}");
+                World.Warn($"{type.Name} of a player is unreadable and begins anew: {e.Message}");
                 store.Save(AuthId, [(type.Name + ".unreadable", data)]);
             }
         }

@@ -14,6 +14,9 @@ sealed class PlayerFile : IDisposable
     /// <summary>Behind the name of a part that nobody can read; it is kept for whoever can mend it.</summary>
     public const string Unreadable = ".unreadable";
 
+    /// <summary>Behind the name of a part that one from before it was renamed has taken the place of.</summary>
+    public const string Replaced = ".replaced";
+
     const string Fine = "ok";
 
     /// <summary>Raised with each release that keeps something new: those before it would drop that, and leave the file alone.</summary>

@@ -1,4 +1,6 @@
+using System.Text.Json;
 using Microsoft.Data.Sqlite;
+using Tarnhook.Protocol;
 using Tarnhook.Server.Account;
 
 namespace Tarnhook.Server.State;
@@ -43,12 +45,19 @@ sealed class PlayerStore : IDisposable
     public string? PlayerWith(int number)
     {
         using var command = file.CreateCommand();
-        // A profile that cannot be read hides nobody else's.
-        command.CommandText =
-            $"SELECT player FROM (SELECT player, CAST(data AS TEXT) AS json FROM parts WHERE part = '{nameof(Profile)}') "
-            + $"WHERE CASE WHEN json_valid(json) THEN json_extract(json, '$.{nameof(Profile.Number)}') END = $number";
-        command.Parameters.AddWithValue("$number", number);
-        return (string?)command.ExecuteScalar();
+        command.CommandText = $"SELECT player, data FROM parts WHERE part = '{nameof(Profile)}'";
+        using var rows = command.ExecuteReader();
+        while (rows.Read())
+            try
+            {
+                if (PlainJson.Read<Profile>(rows.GetFieldValue<byte[]>(1)).Number == number)
+                    return rows.GetString(0);
+            }
+            catch (JsonException)
+            {
+                // It hides nobody else's.
+            }
+        return null;
     }
 
     /// <summary>One of each part that is kept, whoever's it is.</summary>
@@ -61,6 +70,38 @@ sealed class PlayerStore : IDisposable
         while (rows.Read())
             parts.Add((rows.GetString(0), rows.GetFieldValue<byte[]>(1)));
         return parts;
+    }
+
+    /// <summary>
+    /// Gives a part its new name, whoever's it is. Who has begun it anew meanwhile, as nobody had said what it was called,
+    /// goes on with the old one.
+    /// </summary>
+    public void Rename(string from, string to)
+    {
+        using (var change = file.BeginTransaction())
+        using (var command = file.CreateCommand())
+        {
+            command.Transaction = change;
+            command.Parameters.AddWithValue("$from", from);
+            command.Parameters.AddWithValue("$to", to);
+            command.Parameters.AddWithValue("$aside", to + PlayerFile.Replaced);
+            foreach (
+                var text in (string[])
+                    [
+                        "UPDATE OR REPLACE parts SET part = $aside WHERE part = $to "
+                            + "AND player IN (SELECT player FROM parts WHERE part = $from)",
+                        "UPDATE parts SET part = $to WHERE part = $from",
+                    ]
+            )
+            {
+                command.CommandText = text;
+                command.ExecuteNonQuery();
+            }
+            change.Commit();
+        }
+        // What is damaged is looked for in the copy by its name.
+        players.Change();
+        players.Copy();
     }
 
     /// <summary>All of it or nothing.</summary>
