@@ -43,6 +43,15 @@ public static class Fonts
         Find(font) is { } family && family.Regular.Has(codePoint)
         || fallbacks && Fallbacks.Exists(f => f.Has(codePoint));
 
+    /// <summary>No letter of it would come out as an empty box.</summary>
+    public static bool CanWrite(string text)
+    {
+        foreach (var rune in text.EnumerateRunes())
+            if (!Has("", rune.Value, true) && !Characters.IsIgnorable(rune.Value))
+                return false;
+        return true;
+    }
+
     /// <summary>The face for a text, and whether it must be made bold or slanted by drawing.</summary>
     internal static FontChoice? Choose(string font, bool bold, bool italic)
     {

@@ -19,6 +19,9 @@ public sealed class LayeredPicture : Visual
     IReadOnlyList<(Layer Layer, Art Art)> shown = [];
     IReadOnlyList<Layer> wanted = [];
 
+    /// <summary>What it shows, or will as soon as all of it is there.</summary>
+    public IReadOnlyList<Layer> Layers => wanted;
+
     public LayeredPicture()
     {
         Keep = true;

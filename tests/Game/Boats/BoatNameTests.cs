@@ -33,4 +33,15 @@ public sealed class BoatNameTests
         var name = OwnBow.Element.Make(scene).nameText.Node;
         Assert.True(name.ToScreen(System.Numerics.Vector3.UnitX).X > name.ToScreen(default).X);
     }
+
+    [Theory]
+    [InlineData("Lady Perch", "Lady Perch")]
+    [InlineData("سمكة", "سمكة")]
+    [InlineData("Zoe\u0308 \U0001F41F\uFE0F", "Zoe\u0308 \U0001F41F\uFE0F")]
+    [InlineData("Koi 鯉", "?")]
+    public void A_name_that_no_font_can_write_is_a_question_mark_on_the_hull(string name, string painted)
+    {
+        using var host = new Headless();
+        Assert.Equal(painted, Boat.Painted(name));
+    }
 }

@@ -245,6 +245,10 @@ public sealed class BoatHubTest : IDisposable
         Shoot("prizes");
         Game.GameStateMachine.BackToMainscreen();
         Played.Engine.Run(60);
+        Assert.Contains(
+            Played.Find<OwnBow>().own.Layers,
+            layer => layer.Path == "monsters/trophy-" + boat.TrophyId.Value
+        );
         Shoot("main-named");
     }
 

@@ -23,6 +23,8 @@ public sealed class Boat : BaseElement<BoatModel>
     const float StickerSize = 46,
         TrophySize = 74;
 
+    static readonly Vector2 whole = new(Width, Height);
+
     /// <summary>Middles of the stickers on the hull.</summary>
     static readonly Vector2[] stickerPlaces = [new(158, 228), new(262, 233), new(528, 222)];
     static readonly Vector2 trophyHook = new(74, 190);
@@ -93,6 +95,17 @@ public sealed class Boat : BaseElement<BoatModel>
         }
     );
 
+    /// <summary>As it is painted on a boat. What no font can write would be a row of empty boxes.</summary>
+    internal static string Painted(string name) => Label.Escape(Fonts.CanWrite(name) ? name : "?");
+
+    /// <summary>The monster that hangs on her, if any.</summary>
+    /// <param name="whole">Size of the picture, in the units of the other two.</param>
+    /// <param name="hook">The middle of the trophy.</param>
+    internal static IEnumerable<Layer> Trophy(BoatModel boat, Vector2 whole, Vector2 hook, float size) =>
+        boat.TrophyId.Value is { Length: > 0 } hung && LiveContent.MonsterSettings.MonstersEnabled
+            ? [Fixed(whole, hook, size, VanityItemType.BoatMonsterTrophy, hung)]
+            : [];
+
     /// <summary>Stands on the hull while it is being typed; none for her own name.</summary>
     public void SetName(string? text)
     {
@@ -130,7 +143,7 @@ public sealed class Boat : BaseElement<BoatModel>
     void ShowName()
     {
         var shown = name ?? Model.Name.Value;
-        nameText.Text = Label.Escape(shown);
+        nameText.Text = Painted(shown);
         plate.Node.Active = shown.Length > 0;
         plate.Node.SetSize(Math.Min(nameText.Measure().X, nameText.Node.Size.X) + 24, plate.Node.Size.Y);
     }
@@ -170,9 +183,10 @@ public sealed class Boat : BaseElement<BoatModel>
             .. parts.Where(part => above.Contains(part.Id)).Select(part => Part(part.Id, part.Alpha)),
         ];
         foreach (var slot in Model.Stickers.Where(slot => !slot.IsEmpty))
-            layers.Add(Fixed(stickerPlaces[slot.Index], StickerSize, VanityItemType.BoatSticker, slot.StickerId));
-        if (Model.TrophyId.Value is { Length: > 0 } hung && LiveContent.MonsterSettings.MonstersEnabled)
-            layers.Add(Fixed(trophyHook, TrophySize, VanityItemType.BoatMonsterTrophy, hung));
+            layers.Add(
+                Fixed(whole, stickerPlaces[slot.Index], StickerSize, VanityItemType.BoatSticker, slot.StickerId)
+            );
+        layers.AddRange(Trophy(Model, whole, trophyHook, TrophySize));
         return layers;
     }
 
@@ -180,10 +194,10 @@ public sealed class Boat : BaseElement<BoatModel>
 
     string PathOf(string part) => $"boats/part-{part}" + (coloured.Contains(part) ? "-" + Model.FisheryId : "");
 
-    static Layer Fixed(Vector2 middle, float size, VanityItemType kind, string id) =>
+    static Layer Fixed(Vector2 whole, Vector2 middle, float size, VanityItemType kind, string id) =>
         new(Path(GraphicOf(kind, id)))
         {
-            Box = new((middle.X - size / 2) / Width, (middle.Y - size / 2) / Height, size / Width, size / Height),
+            Box = new((middle.X - size / 2) / whole.X, (middle.Y - size / 2) / whole.Y, size / whole.X, size / whole.Y),
         };
 
     static AssetBundleEntryModel? GraphicOf(VanityItemType kind, string id) =>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Rendering;
@@ -14,6 +15,11 @@ public sealed class OwnBow : BaseElement<BoatModel>
 {
     /// <summary>The others stand behind whoever fishes.</summary>
     static readonly string[] inSight = ["lamps", "lantern", "pennant", "figurehead", "horn"];
+
+    /// <summary>Of its picture, and where a trophy hangs on the rail: above what lies on the deck until a fish bites.</summary>
+    static readonly Vector2 whole = new(1400, 420),
+        trophyHook = new(534, 132);
+    const float TrophySize = 104;
 
     public required LayeredPicture own;
     public required Label nameText;
@@ -44,12 +50,13 @@ public sealed class OwnBow : BaseElement<BoatModel>
         ModelObserver.Observe(Model, Show);
         ModelObserver.Observe(Model.Level, _ => Show());
         ModelObserver.Observe(Model.SkinId, _ => Show());
+        ModelObserver.Observe(Model.TrophyId, _ => Show());
         ModelObserver.Observe(Model.Name, _ => Show());
     }
 
     void Show()
     {
-        nameText.Text = Label.Escape(Model.Name.Value);
+        nameText.Text = Boat.Painted(Model.Name.Value);
         var paint = LiveContent.GetVanityItem(VanityItemType.BoatSkin, Model.SkinId.Value)?.Graphic;
         List<Layer> layers =
         [
@@ -61,6 +68,7 @@ public sealed class OwnBow : BaseElement<BoatModel>
         ];
         if (Model.Name.Value.Length > 0)
             layers.Add(new("boats/bow-plate"));
+        layers.AddRange(Boat.Trophy(Model, whole, trophyHook, TrophySize));
         MainThread.Forget(own.Show(layers));
     }
 }
