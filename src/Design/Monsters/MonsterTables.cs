@@ -274,7 +274,7 @@ sealed class MonsterTables : IContentPart
             {
                 id = $"{kind}.{water}",
                 enabled = true,
-                contractIcon = Asset("fish", haunt.Beasts[monsters - 1].Id + "-icon"),
+                contractIcon = Asset("boats", $"sticker-{water}"),
                 contractNameId = $"monsters.{kind}.{water}",
                 rewardId = draft.Pack($"monsters.{kind}.{water}", holds),
                 clanWallRewardId = clanGift,

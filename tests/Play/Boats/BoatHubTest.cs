@@ -245,10 +245,7 @@ public sealed class BoatHubTest : IDisposable
         Shoot("prizes");
         Game.GameStateMachine.BackToMainscreen();
         Played.Engine.Run(60);
-        Assert.Contains(
-            Played.Find<OwnBow>().own.Layers,
-            layer => layer.Path == "monsters/trophy-" + boat.TrophyId.Value
-        );
+        Assert.Contains(Played.Find<OwnBow>().own.Layers, layer => layer.Path == "monsters/" + boat.TrophyId.Value);
         Shoot("main-named");
     }
 

@@ -241,8 +241,8 @@ public sealed class MonsterTest : IDisposable
         hunt.Update(new MonsterStartFishingReply { monsterId = "ink-countess" });
         played.Game.GameStateMachine.ChangeState<MonsterCaughtWindowState, MonstersMinigameModel>(hunt);
         played.UntilOpen<MonsterCaughtWindowState>();
-        var set = played.Find<MonsterCaughtWindow>().contracts[0];
-        played.Until(() => set.claim.Node.ActiveInTree);
+        played.Until(() => SceneTree.Top.Below<CaughtSetView>() is { claim.Node.ActiveInTree: true });
+        var set = played.Find<CaughtSetView>();
         played.Engine.Run(60);
         played.Engine.Tap(set.claim);
         played.Until(() => Spot.AllContractsModel.Contracts.Any(each => each is { Id: "set.ocean", IsClaimed: true }));

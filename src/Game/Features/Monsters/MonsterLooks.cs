@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Tarnhook.Content;
+using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Monsters;
@@ -15,6 +16,27 @@ static class MonsterLooks
             rarity.RarityNamePhraselId,
             Colour.Mix(colour, isOnPaper ? Skin.Ink : Colour.White, isOnPaper ? .35f : .45f)
         );
+    }
+}
+
+/// <summary>Monsters stand before the water where they live, and in its light.</summary>
+static class MonsterHomes
+{
+    extension(GroundFace water)
+    {
+        public void ShowHomeOf(MonsterContentModel monster) =>
+            water.Show(LiveContent.GetFishery(monster.FisheryId, canBeNull: true)?.SmallIcon);
+    }
+
+    extension(ModelDisplay display)
+    {
+        /// <param name="picture">As much of it as the player may see.</param>
+        public void Show(MonsterContentModel monster, ILoadEntry picture)
+        {
+            if (LiveContent.GetFishery(monster.FisheryId, canBeNull: true) is { } home)
+                display.Ambient = home.AlbumMaterialProperties.MaterialProperties.Ambient;
+            MainThread.Forget(display.Show(picture));
+        }
     }
 }
 

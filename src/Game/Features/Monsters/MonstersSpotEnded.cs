@@ -98,11 +98,14 @@ public sealed class MonstersSpotEndedController
         ModelObserver.Observe(View.pages.Selected, ShowPlace);
     }
 
-    void ShowPlace(string page) =>
+    void ShowPlace(string page)
+    {
+        View.water.Show(LiveContent.GetFishery(page, canBeNull: true)?.SmallIcon);
         View.place.Text = Model.Spots.FirstOrDefault(spot => spot.FisheryId == page)
             is { Ranking.PlayerEntry: { Place: > 0 } own }
             ? Phrasel.GetPhrasel("monsters.place", own.Place, $"{own.Points:N0}")
             : "";
+    }
 
     /// <summary>However it is left, the player has his prizes then.</summary>
     public async Task ClaimReward()
@@ -132,6 +135,7 @@ public sealed class MonstersSpotEndedController
 /// <inheritdoc cref="MonstersSpotEndedState"/>
 public sealed class MonstersSpotEndedView : TkMainView<MonstersManySpotsEndedModel>
 {
+    public required GroundFace water;
     public required TabPages pages;
     public required Label place;
 
@@ -151,6 +155,7 @@ public sealed class MonstersSpotEndedView : TkMainView<MonstersManySpotsEndedMod
             return new()
             {
                 closeButton = popup.Close,
+                water = popup.Head!,
                 place = popup.Text(Top(56).Inset(60, 0, 60, 0).Up(-64), Skin.Text.Heading.In(Skin.Sun).Edged()),
                 pages = popup.TabPages(Fill.Inset(60, 128, 60, 190)),
             };

@@ -6,6 +6,9 @@ namespace Tarnhook.Fishing.Fisheries;
 /// <summary>The colours behind a fishery's page in the album.</summary>
 public readonly record struct AlbumMaterialProperties(Colour SkyColor, Colour WaterColor, Colour BottomColor)
 {
+    /// <summary>On what swims there: a little of the water's colour.</summary>
+    public Colour Ambient => Colour.Mix(Colour.White, SkyColor, .22f);
+
     public static AlbumMaterialProperties Lerp(AlbumMaterialProperties a, AlbumMaterialProperties b, float t)
     {
         t = Math.Clamp(t, 0, 1);

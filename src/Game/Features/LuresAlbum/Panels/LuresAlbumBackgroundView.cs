@@ -15,9 +15,6 @@ public sealed class LuresAlbumBackgroundView : Component
     /// <summary>Seen where a water has no picture, in the colours of that water.</summary>
     public required GroundFace Water { get; init; }
 
-    /// <summary>How much of the water's colour lies on what swims there.</summary>
-    const float Ambient = .22f;
-
     /// <summary>The light of this water, in each frame in which it changes.</summary>
     public OrderedDelegate<Colour> OnBackgroundAmbientColorChanged { get; } = new();
 
@@ -84,7 +81,7 @@ public sealed class LuresAlbumBackgroundView : Component
     {
         currentProperties = colours;
         Water.Tint = Colour.Mix(Colour.White, Shift(colours), .7f);
-        OnBackgroundAmbientColorChanged.Invoke(Colour.Mix(Colour.White, colours.SkyColor, Ambient));
+        OnBackgroundAmbientColorChanged.Invoke(colours.Ambient);
     }
 
     static Colour Shift(AlbumMaterialProperties colours)

@@ -102,6 +102,7 @@ public sealed class StandaloneMonsterMinigameBetController
 /// <inheritdoc cref="StandaloneMonsterMinigameBetWindowState"/>
 public sealed class StandaloneMonsterMinigameBetView : TkMainView<StandaloneMonsterMinigameBetModel>
 {
+    public required GroundFace water;
     public required ModelDisplay fishModel;
     public required PhraselText fishNameText;
     public required TkButton playButton;
@@ -115,7 +116,8 @@ public sealed class StandaloneMonsterMinigameBetView : TkMainView<StandaloneMons
     {
         base.OnModelChanged(oldModel, newModel);
         fishNameText.Setup(newModel.Target.FishNamePhraselId);
-        MainThread.Forget(fishModel.Show(newModel.Target.FishAsset.ToDefaultEntry()));
+        water.ShowHomeOf(newModel.Target);
+        fishModel.Show(newModel.Target, newModel.Target.FishAsset.ToDefaultEntry());
     }
 
     [Window(typeof(StandaloneMonsterMinigameBetWindowState), Size = WindowSize.POPUP)]
@@ -130,6 +132,7 @@ public sealed class StandaloneMonsterMinigameBetView : TkMainView<StandaloneMons
             return new()
             {
                 closeButton = popup.Close,
+                water = popup.Face!,
                 fishModel = monster,
                 fishNameText = popup.Phrase(Bottom(90).Inset(60, 0, 60, 0).Up(262), Skin.Text.Title.Sized(68).Edged()),
                 playButton = hunt,

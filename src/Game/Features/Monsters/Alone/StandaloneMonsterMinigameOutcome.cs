@@ -129,13 +129,16 @@ public sealed class StandaloneMonsterMinigameFailController
 /// <inheritdoc cref="StandaloneMonsterMinigameFailWindowState"/>
 public sealed class StandaloneMonsterMinigameFailView : TkMainView<MonstersMinigameModel>
 {
+    public required GroundFace water;
     public required ModelDisplay infoGraphicImage;
 
     protected override void OnModelChanged(MonstersMinigameModel? oldModel, MonstersMinigameModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        MainThread.Forget(
-            infoGraphicImage.Show(newModel.Known?.FishModel ?? newModel.Monster.ShapeAsset.ToDefaultEntry())
+        water.ShowHomeOf(newModel.Monster);
+        infoGraphicImage.Show(
+            newModel.Monster,
+            newModel.Known?.FishModel ?? newModel.Monster.ShapeAsset.ToDefaultEntry()
         );
     }
 
@@ -150,6 +153,7 @@ public sealed class StandaloneMonsterMinigameFailView : TkMainView<MonstersMinig
             return new()
             {
                 closeButton = popup.Close,
+                water = popup.Face!,
                 infoGraphicImage = popup.Child(Centre(620, 310).Up(84), "Monster").Add(new ModelDisplay()),
             };
         }

@@ -22,22 +22,6 @@ public sealed class MonsterCaughtWindowState
 public sealed class MonsterCaughtWindowController
     : BaseMainController<MonsterCaughtWindow, MonstersMinigameModel, MonstersContext>
 {
-    IReadOnlyList<MonsterSpotContractModel> sets = [];
-
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        foreach (var (i, row) in View.contracts.Index())
-            Dispatcher.RegisterEvent(row.claim.OnClick, () => Claim(sets[i]));
-    }
-
-    async Task Claim(MonsterSpotContractModel set)
-    {
-        await Context.Claim(set);
-        if (Status != Status.Destroyed)
-            View.Show(sets);
-    }
-
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
@@ -49,10 +33,14 @@ public sealed class MonsterCaughtWindowController
     {
         var manager = Context.Game.MonstersManager;
         await manager.Refresh(Model.FisheryId);
-        if (Status == Status.Destroyed || manager.GetSpotModelForFishery(Model.FisheryId) is not { } spot)
-            return;
-        sets = spot.AllContractsModel.GetContractsForMonster(Model.MonsterId).ToList();
-        View.Show(sets);
+        if (Status != Status.Destroyed && manager.GetSpotModelForFishery(Model.FisheryId) is { } spot)
+            View.contracts.Setup(
+                new TkUniformListAdapter<CaughtSetController, CaughtSetView, MonsterSpotContractModel, MonstersContext>(
+                    this,
+                    CaughtSetView.Element,
+                    spot.AllContractsModel.GetContractsForMonster(Model.MonsterId)
+                )
+            );
     }
 }
 
@@ -61,33 +49,24 @@ public sealed class MonsterCaughtWindow : TkMainView<MonstersMinigameModel>
 {
     public required PhraselText monsterName;
     public required PhraselText description;
+    public required GroundFace water;
     public required ModelDisplay fishModel;
     public required LoadableImage trophy;
-    public required IReadOnlyList<CaughtSetView> contracts;
+    public required ViewContainer contracts;
 
     [States("on", "off")]
     public required TarnhookStateSwitch trophyStateSwitch;
-
-    public void Show(IReadOnlyList<MonsterSpotContractModel> sets)
-    {
-        foreach (var (i, row) in contracts.Index())
-        {
-            row.Node.Active = i < sets.Count;
-            if (row.Node.Active)
-                row.Show(sets[i]);
-        }
-    }
 
     protected override void OnModelChanged(MonstersMinigameModel? oldModel, MonstersMinigameModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         monsterName.Setup(newModel.Monster.FishNamePhraselId);
         description.Setup(newModel.Monster.DescriptionPhraselId);
-        MainThread.Forget(fishModel.Show(newModel.Monster.FishAsset.ToDefaultEntry()));
+        water.ShowHomeOf(newModel.Monster);
+        fishModel.Show(newModel.Monster, newModel.Monster.FishAsset.ToDefaultEntry());
         var won = LiveContent.GetVanityItem(VanityItemType.BoatMonsterTrophy, newModel.NewTrophy);
         trophyStateSwitch.Show(won is not null);
         trophy.Setup(won?.Icon?.ToDefaultEntry());
-        Show([]);
     }
 
     [Window(typeof(MonsterCaughtWindowState), Size = WindowSize.POPUP, Toasts = ToastMode.BLOCK)]
@@ -105,6 +84,7 @@ public sealed class MonsterCaughtWindow : TkMainView<MonstersMinigameModel>
             return new()
             {
                 closeButton = popup.Close,
+                water = popup.Face!,
                 fishModel = monster,
                 monsterName = popup.Phrase(
                     Bottom(90).Inset(320, 0, 60, 0).Up(290),
@@ -113,7 +93,7 @@ public sealed class MonsterCaughtWindow : TkMainView<MonstersMinigameModel>
                 description = popup.Phrase(Bottom(60).Inset(324, 0, 60, 0).Up(236), Skin.Text.Body.ToLeft),
                 trophy = trophy.Image(Top(180).Wide(180)),
                 trophyStateSwitch = ui.Switch("on", "off").Show(trophy, "on"),
-                contracts = [.. Enumerable.Range(0, 2).Select(i => Contract(popup, i))],
+                contracts = Sets(popup),
             };
         }
     )
@@ -121,24 +101,33 @@ public sealed class MonsterCaughtWindow : TkMainView<MonstersMinigameModel>
         Open = MonsterExamples.Caught(),
     };
 
-    static CaughtSetView Contract(PopupPanel popup, int place)
+    /// <summary>Two have room, and of a third one there is enough in sight to scroll to it.</summary>
+    static ViewContainer Sets(PopupPanel popup)
     {
-        var row = popup.Child(Spot(0, 0, 420, 90).Inset(324 + 440 * place, 0, 0, 142), "Set");
-        var bar = row.Bar(Bottom(36), Skin.Gold);
-        return row.Add(
-            new CaughtSetView
-            {
-                contractName = row.Phrase(Top(44), Skin.Text.Value.Sized(30).ToLeft),
-                progress = bar,
-                progressText = bar.Text(Fill, Skin.Text.Value.Sized(26).Edged()),
-                claim = row.Button(Spot(0, 0, 260, 64).Up(-22), Skin.Gold, "claim"),
-            }
-        );
+        var sets = popup.List(Bottom(116).Inset(304, 0, 36, 0).Up(116), Flow.Right(20, new(20, 0, 20, 0)));
+        sets.Animations.Show = ViewContainerPerElementAnimation.Grow();
+        return sets;
+    }
+}
+
+/// <inheritdoc cref="CaughtSetView"/>
+public sealed class CaughtSetController : BaseController<CaughtSetView, MonsterSpotContractModel, MonstersContext>
+{
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, () => View.Show(Model));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.claim.OnClick, () => Context.Claim(Model));
     }
 }
 
 /// <summary>How far a set is with the new one. A full one can be taken at once.</summary>
-public sealed class CaughtSetView : Component
+public sealed class CaughtSetView : BaseView<MonsterSpotContractModel>
 {
     public required PhraselText contractName;
     public required Bar progress;
@@ -156,6 +145,21 @@ public sealed class CaughtSetView : Component
         );
         claim.Node.Active = set.CanBeClaimed;
         progress.Node.Active = !set.CanBeClaimed;
-        Sequence.Run(Node, Step.Punch(Node, .06f, .4f));
     }
+
+    public static readonly Template<CaughtSetView> Element = new(
+        "monsters/new-set",
+        ui =>
+        {
+            ui.Place(Centre(400, 116));
+            var bar = ui.Bar(Bottom(36).Up(26), Skin.Gold);
+            return new()
+            {
+                contractName = ui.Phrase(Top(44), Skin.Text.Value.Sized(30).ToLeft),
+                progress = bar,
+                progressText = bar.Text(Fill, Skin.Text.Value.Sized(26).Edged()),
+                claim = ui.Button(Spot(0, 0, 260, 64).Up(4), Skin.Gold, "claim"),
+            };
+        }
+    );
 }

@@ -204,6 +204,7 @@ public sealed class MonstersMinigameFailController
 /// <inheritdoc cref="MonstersMinigameFailWindowState"/>
 public sealed class MonstersMinigameFailView : TkMainView<MonstersMinigameModel>
 {
+    public required GroundFace water;
     public required ModelDisplay monster;
 
     /// <summary>Which one it was, as far as the player knows it, and how rare: another try has its price.</summary>
@@ -215,7 +216,8 @@ public sealed class MonstersMinigameFailView : TkMainView<MonstersMinigameModel>
     protected override void OnModelChanged(MonstersMinigameModel? oldModel, MonstersMinigameModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        MainThread.Forget(monster.Show(newModel.Known?.FishModel ?? newModel.Monster.ShapeAsset.ToDefaultEntry()));
+        water.ShowHomeOf(newModel.Monster);
+        monster.Show(newModel.Monster, newModel.Known?.FishModel ?? newModel.Monster.ShapeAsset.ToDefaultEntry());
         var (rarity, colour) = MonsterLooks.Rarity(newModel.Monster);
         which.Text = newModel.Known is { Caught: true, Name: var name }
             ? $"{name}  ·  {Phrasel.GetPhrasel(rarity)}"
@@ -239,6 +241,7 @@ public sealed class MonstersMinigameFailView : TkMainView<MonstersMinigameModel>
             return new()
             {
                 closeButton = popup.Close,
+                water = popup.Face!,
                 monster = popup.Child(Centre(620, 310).Up(84), "Monster").Add(new ModelDisplay()),
                 which = popup.Text(Bottom(52).Inset(60, 0, 60, 0).Up(222), Skin.Text.Value.Sized(38)),
                 reason = popup.Phrase(Bottom(80).Inset(60, 0, 60, 0).Up(140), Skin.Text.Body),

@@ -339,6 +339,7 @@ public sealed class MonsterDetailsView : BaseView<MonsterModel>, ILiesAbove
     public required Node lockPanel;
     public required Label lockDescription;
     public required TimerTextCanvas lockTimer;
+    public required LoadableImage voucherIcon;
     public required LoadableImage trophy;
     public required Node trophyLocked;
 
@@ -361,13 +362,18 @@ public sealed class MonsterDetailsView : BaseView<MonsterModel>, ILiesAbove
         lockTimer.Node.Active = monster.LockModel is { HasTimeLock: true, HasConditionLock: false };
         if (lockTimer.Node.Active)
             lockTimer.Setup(monster.LockModel.ActivationTimer);
+        // Of a single kind of tickets nobody has to be told.
+        voucherIcon.Node.Active =
+            LiveContent.GetMonsterSpot(monster.Content.FisheryId, allowNoExisting: true)
+                is { FishingVouchers.Count: > 1 };
+        voucherIcon.Setup(monster.Content.VoucherIcon.ToDefaultEntry());
         trophy.Node.Active = monster.Trophy is not null;
         trophy.Setup(monster.Trophy?.Icon?.ToDefaultEntry());
         trophyLocked.Active = !monster.Caught;
         if (monster.FishModel.Path == shown)
             return;
         shown = monster.FishModel.Path;
-        MainThread.Forget(fishModel.Show(monster.FishModel));
+        fishModel.Show(monster.Content, monster.FishModel);
     }
 
     public static readonly Template<MonsterDetailsView> Page = new(
@@ -395,6 +401,7 @@ public sealed class MonsterDetailsView : BaseView<MonsterModel>, ILiesAbove
                     Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper)
                 ),
                 lockTimer = locked.Put(Countdowns.Text, Spot(1, .5f, 220, 50)),
+                voucherIcon = ui.Image(Spot(0, 1, 84, 84).Inset(0, 84, 0, 0)),
                 trophy = trophy,
                 trophyLocked = trophy.Node.Icon(Spot(1, 0, 54, 54), "lock").Node,
             };

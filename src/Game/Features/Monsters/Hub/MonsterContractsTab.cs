@@ -252,6 +252,7 @@ public sealed class MonsterContractDetailsController
 
     void Show()
     {
+        View.contractIcon.Setup(Model.Content.ContractsIcon.ToDefaultEntry());
         View.contractTitleText.Setup(Model.Content.ContractNamePhraselId);
         View.contractProgressText.Text = Phrasel.GetPhrasel(
             "monsters.of",
@@ -274,6 +275,7 @@ public sealed class MonsterContractDetailsController
 public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractModel>, ILiesAbove
 {
     public required TkButton backButton;
+    public required LoadableImage contractIcon;
     public required PhraselText contractTitleText;
     public required Label contractProgressText;
     public required Bar contractProgressBar;
@@ -302,6 +304,7 @@ public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractMod
             return new()
             {
                 backButton = ui.RoundButton(Spot(0, 1, 70, 70), "back"),
+                contractIcon = ui.Image(Spot(1, 1, 76, 76)),
                 contractTitleText = ui.Phrase(Top(66).Inset(90, 0, 90, 0), Skin.Text.Title.Sized(52).In(Skin.OnPaper)),
                 contractProgressBar = bar,
                 contractProgressText = bar.Text(Fill, Skin.Text.Value.Sized(28).Edged()),

@@ -91,11 +91,22 @@ public sealed class MonsterHunterController : BaseController<MonsterHunterTabVie
     /// <summary>As much as last time, if there is so much.</summary>
     void Bet(ResourceModel resource)
     {
+        bet.ElementName.Value = Least(resource);
         bet.Update(resource);
         bet.RestoreMultiplier(
             Math.Clamp(resource.Amount, 1, Math.Max(1, Model.VoucherAvailabilityModel.LastVoucherBet))
         );
     }
+
+    /// <summary>Where there are several kinds of tickets: what this one brings at least.</summary>
+    string Least(ResourceModel ticket) =>
+        Model.Content.FishingVouchers is { Count: > 1 } kinds
+        && kinds.First(each => each.ResourceId == ticket.Id) is { MinimalRequiredRarity: var rarity }
+            ? Phrasel.GetPhrasel(
+                "monsters.atLeast",
+                Phrasel.GetPhrasel(LiveContent.GetFishRarity(rarity).RarityNamePhraselId)
+            )
+            : "";
 
     /// <summary>One that does not come yet can't be hunted: whoever looks at it sees why.</summary>
     bool CanHunt =>
@@ -168,7 +179,7 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
         if (hero is null || hero.FishModel.Path == shown)
             return;
         shown = hero.FishModel.Path;
-        MainThread.Forget(monster.Show(hero.FishModel));
+        monster.Show(hero.Content, hero.FishModel);
     }
 
     public static readonly Template<MonsterHunterTabView> Page = new(
@@ -215,7 +226,7 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
             addButton = place.RoundButton(Spot(1, 0, 84, 84).Inset(0, 0, 86, 70), "plus"),
             resourceIcon = ticket,
             resourceAmount = amount,
-            elementTextName = place.Text(Top(1), Skin.Text.Small),
+            elementTextName = place.Text(Bottom(38).Up(172), Skin.Text.Value.Sized(30).Edged()),
             multiplierDescriptionText = place.Text(Bottom(42), Skin.Text.Small.Sized(30).Edged()),
             bumpAnimationController = place.Sequence(
                 Step.Scale(amount, 1.3f, .1f, Curve.EaseOut),

@@ -87,21 +87,30 @@ public sealed class MonsterFistEnterWindowController
 public sealed class MonsterFirstEnterWindow : TkMainView<MonsterSpotModel>
 {
     public required PhraselText about;
+    public required GroundFace water;
     public required ModelDisplay monster;
     public required RewardListView rewards;
+
+    /// <summary>What a hunt costs, where none of it is given.</summary>
+    public required LoadableImage ticket;
     public required TkButton claimRewardButton;
 
     protected override void OnModelChanged(MonsterSpotModel? oldModel, MonsterSpotModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         CanClose = false;
-        if (!newModel.Content.WelcomePopupSettings.HasReward)
+        var welcome = newModel.Content.WelcomePopupSettings;
+        ticket.Node.Active = !welcome.HasReward;
+        if (!welcome.HasReward)
         {
+            ticket.Setup(welcome.VouchersInfoIcon.ToDefaultEntry());
             about.Setup("monsters.welcome.empty");
             claimRewardButton.Node.Below<PhraselText>()!.Setup("hunt.on");
         }
-        if (newModel.AllMonstersModel.Monsters.Values.LastOrDefault() is { } last)
-            MainThread.Forget(monster.Show(last.Content.ShapeAsset.ToDefaultEntry()));
+        if (newModel.AllMonstersModel.Monsters.Values.LastOrDefault()?.Content is not { } last)
+            return;
+        water.ShowHomeOf(last);
+        monster.Show(last, last.ShapeAsset.ToDefaultEntry());
     }
 
     [Window(typeof(MonsterFistEnterWindowState), Size = WindowSize.POPUP)]
@@ -113,6 +122,7 @@ public sealed class MonsterFirstEnterWindow : TkMainView<MonsterSpotModel>
             return new()
             {
                 closeButton = popup.Close,
+                water = popup.Face!,
                 about = popup.Phrase(
                     Bottom(180).Inset(300, 0, 70, 0).Up(134),
                     Skin.Text.Body,
@@ -120,6 +130,7 @@ public sealed class MonsterFirstEnterWindow : TkMainView<MonsterSpotModel>
                 ),
                 monster = popup.Child(Centre(760, 400).Up(150), "Monster").Add(new ModelDisplay()),
                 rewards = popup.Put(SetRewards.Element, Spot(0, 0, 180, 200).Inset(90, 0, 0, 128)),
+                ticket = popup.Image(Spot(0, 0, 150, 150).Inset(105, 0, 0, 152)),
                 claimRewardButton = popup.FootButton(Skin.Gold, "claim").AsMain(),
             };
         }
