@@ -1,9 +1,12 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.Clans;
 using Tarnhook.Features.Cups;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Framework.Root;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -28,6 +31,30 @@ public sealed class CupTests
         played.Shoot("cup-catch");
         SceneTree.Top.All(news);
         Assert.Contains(news, each => each.title.Text == title);
+    }
+
+    /// <summary>In the week of a cup the league has no matches of two.</summary>
+    [Fact]
+    public void Where_all_clans_of_a_league_meet_a_press_shows_each()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Monday));
+        played.ReachMainScreen();
+        played.Game.Command("Membership.Join", ("clan", "7"));
+        played.Game.Command("Maker.Wait", ("hours", "168"));
+        var matches = played.Game.ClanEventManager;
+        played.Until(() => matches.MainEventModel is { ClanRanking.Count: > 2 });
+        new Newcomer(played).TakeAll();
+        played.UntilOpen<MainScreenWindowState>();
+        MainThread.Forget(matches.Open());
+        played.UntilOpen<ClanEventsWindowState>();
+        played.Find<TabPages>().Selected.Value = "clans";
+        played.Until(() => SceneTree.Top.Below<ClanEventTimelineSingleElementView>() is not null);
+        played.Engine.Run(60);
+        played.Shoot("cup-league-match");
+        List<ClanEventTimelineSingleElementView> clans = [];
+        SceneTree.Top.All(clans);
+        played.Engine.Tap(clans.Find(clan => !clan.Model.IsMyClan)!.button);
+        played.UntilOpen<ClanDetailWindowState>();
     }
 
     [Fact]

@@ -237,7 +237,7 @@ public sealed class MonsterSpotEndedSummaryEntryView : BaseView<MonstersSpotEnde
             {
                 fisheryBackground = ui.Image(Spot(0, 1, 190, 124)),
                 fisheryName = ui.Phrase(Top(124).Inset(214, 0, 0, 0), Skin.Text.Heading.ToLeft),
-                playerProfileRankingEntry = ui.Put(RankingRowView.Row, Bottom(100).Wide(820)),
+                playerProfileRankingEntry = ui.Put(RankingRowView.StrongRow, Bottom(100).Wide(820)),
             };
         }
     );

@@ -20,7 +20,8 @@ public sealed class PaperRankList : Component
     public Template<RankingRowView> OwnRow { get; init; } = RankingRowView.OwnOnPaper;
 
     /// <param name="isWhole">Also with flag, clan and strength.</param>
-    public static PaperRankList Build(INode sheet, At at, bool isWhole = false)
+    /// <param name="isStrong">Also with their strength alone.</param>
+    public static PaperRankList Build(INode sheet, At at, bool isWhole = false, bool isStrong = false)
     {
         var (room, lines, anchor) = List(sheet, at);
         return room.Add(
@@ -29,8 +30,14 @@ public sealed class PaperRankList : Component
                 Lines = lines,
                 Anchor = anchor,
                 Empty = Nobody(room, Skin.Text.Body.In(Skin.OnPaper)),
-                Row = isWhole ? RankingRowView.WholeOnPaper : RankingRowView.OnPaper,
-                OwnRow = isWhole ? RankingRowView.OwnWholeOnPaper : RankingRowView.OwnOnPaper,
+                Row =
+                    isWhole ? RankingRowView.WholeOnPaper
+                    : isStrong ? RankingRowView.StrongOnPaper
+                    : RankingRowView.OnPaper,
+                OwnRow =
+                    isWhole ? RankingRowView.OwnWholeOnPaper
+                    : isStrong ? RankingRowView.OwnStrongOnPaper
+                    : RankingRowView.OwnOnPaper,
             }
         );
     }

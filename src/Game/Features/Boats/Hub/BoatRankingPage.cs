@@ -165,12 +165,21 @@ public sealed class BoatHubRankingEntryView : BaseView<BoatHubRankingRowModel>
         {
             ui.Place(Centre(650, 98));
             var tile = ui.Tile(Fill, Plain);
+            var player = tile.Put(PlayerProfileView.Row, Fill.Inset(82, 7, 138, 7));
+            player.powerScore = PowerScoreView.Small(
+                tile,
+                Right(116).High(30).Along(-18).Up(-22),
+                Skin.Text.Value.In(Skin.Quiet)
+            );
             return new()
             {
                 button = tile,
                 place = tile.Put(RankingPlaceElement.Template, Left(58).High(58).Along(12)),
-                player = tile.Put(PlayerProfileView.Row, Fill.Inset(82, 7, 138, 7)),
-                fisheryPowerPoints = tile.Text(Right(116).Along(-18), Skin.Text.Value.Sized(34).ToRight.In(Skin.Sun)),
+                player = player,
+                fisheryPowerPoints = tile.Text(
+                    Right(116).High(44).Along(-18).Up(12),
+                    Skin.Text.Value.Sized(34).ToRight.In(Skin.Sun)
+                ),
                 isSelectedStateSwitch = tile.GoldenEdge(Plain),
             };
         }

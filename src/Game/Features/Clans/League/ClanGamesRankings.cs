@@ -290,7 +290,8 @@ public sealed class ClanGamesChampionsRankingController
             )
             {
                 Reward = ClanChampions.Crown(entry.IsClanChampion),
-            })
+            }),
+            RankingRowView.StrongRow
         );
 }
 

@@ -51,7 +51,7 @@ public sealed class ClanMatesRankingPanelView : BaseView<ClanEventModel>
         {
             ui.Place(Centre(1848, 460));
             var sheet = ui.Panel(Fill.Wide(PaperRankList.Width + 60), Skin.Sheet);
-            return new() { mates = PaperRankList.Build(sheet, Fill.Inset(30, 12, 30, 12)) };
+            return new() { mates = PaperRankList.Build(sheet, Fill.Inset(30, 12, 30, 12), isStrong: true) };
         }
     );
 }
@@ -85,7 +85,7 @@ public sealed class ClanEventRankingSubPanelView : BaseUpdatableView<ClanEventMo
         ui =>
         {
             ui.Place(Centre(1848, 460));
-            return new() { viewContainer = ui.List(Fill, Flow.Grid(660, 126)) };
+            return new() { viewContainer = ui.List(Fill, Flow.Grid(460, 126)) };
         }
     );
 }

@@ -339,9 +339,10 @@ public sealed class ClanBoatView : BaseUpdatableView<ClanEventRankingEntryModel>
     }
 }
 
-/// <summary>A clan in a match, with its points.</summary>
+/// <summary>A clan in a match, with its points. A press opens the clan.</summary>
 public sealed class ClanEventTimelineSingleElementView : BaseUpdatableView<ClanEventRankingEntryModel>
 {
+    public required TkButton button;
     public required ClanAvatarView badge;
     public required Label clanName;
     public required Label pointsText;
@@ -361,6 +362,12 @@ public sealed class ClanEventTimelineSingleElementView : BaseUpdatableView<ClanE
         firstPlaceIcon.Active = Model is { Place: 1, Score: > 0 };
     }
 
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, () => Game.Instance.EventSink.Invoke("Event_ClanInfoOpened", Model.Clan.Id));
+    }
+
     public static readonly Template<ClanEventTimelineSingleElementView> Row = new(
         "clans/match-clan",
         ui =>
@@ -369,6 +376,7 @@ public sealed class ClanEventTimelineSingleElementView : BaseUpdatableView<ClanE
             var ground = ui.Panel(Fill, Skin.Well);
             return new()
             {
+                button = ground.Button(Fill, Colour.White with { A = 0 }),
                 place = ground.Put(RankingPlaceElement.Template, Left(56).High(56).Along(14)),
                 badge = ground.Put(ClanAvatarView.Element, Left(88).High(88).Along(82)),
                 clanName = ground.Text(Top(46).Inset(184, 12, 14, 0), Skin.Text.Value.Sized(32).ToLeft),

@@ -113,7 +113,7 @@ public sealed class MonsterRankingDisplayController
         if (!Model.IsModelLoaded || Model.PlayerEntry is not { } own)
             return;
         var rows = Model.Entries.Select(each => Row(Model, each)).ToList();
-        View.rankingList.Setup(RankingRowController.List(this, rows));
+        View.rankingList.Setup(RankingRowController.List(this, rows, RankingRowView.StrongRow));
         if (me.Status == Status.Invalid)
             SetupChild(me, View.playerProfileRankingEntry, Row(Model, own));
         else
@@ -149,7 +149,7 @@ public sealed class MonsterRankingDisplayView : BaseView<MonsterRankingModel>
         {
             ui.Place(Centre(848, 560));
             var list = ui.List(Fill.Inset(0, 0, 0, Room), Flow.Down(8));
-            var mine = ui.Put(RankingRowView.Row, Bottom(100).Wide(820));
+            var mine = ui.Put(RankingRowView.StrongRow, Bottom(100).Wide(820));
             return new()
             {
                 rankingList = list,

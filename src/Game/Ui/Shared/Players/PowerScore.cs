@@ -41,6 +41,20 @@ public sealed class PowerScoreView : BaseView<PowerScoreViewModel>
         Example = view => view.Setup(new() { Points = { Value = "12.3K" }, EnabledState = "on" }),
     };
 
+    /// <summary>A small number with its bolt, below others that count more.</summary>
+    public static PowerScoreView Small(INode ui, At at, TextStyle style)
+    {
+        var plate = ui.Child(at, "Strength");
+        plate.Icon(Right(24).High(24), "energy");
+        return plate.Add(
+            new PowerScoreView
+            {
+                points = plate.Text(Fill.Inset(0, 0, 28, 0), style.Sized(24).ToRight),
+                enabledStateSwitch = ui.Child().Switch("on", "off").Show(plate, "on"),
+            }
+        );
+    }
+
     protected override void RegisterEvents()
     {
         base.RegisterEvents();

@@ -148,33 +148,43 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
         );
     }
 
-    public static readonly Template<RankingRowView> Row = new(
-        "shared/ranking-row",
+    public static readonly Template<RankingRowView> Row = new("shared/ranking-row", BuildRow);
+
+    /// <summary>The same with their strength, where they fight side by side or against each other.</summary>
+    public static readonly Template<RankingRowView> StrongRow = new(
+        "shared/ranking-row-strong",
         ui =>
         {
-            ui.Place(Centre(820, 100));
-            var ground = ui.Panel(Fill, Skin.Well);
-            var metal = ui.Box(Fill.Inset(4, 4, 4, 4), Colour.White);
-            (metal.Radius, metal.CatchesPointer) = (Skin.Well.Radius - 4, false);
-            var button = ui.Button(Fill, Colour.White with { A = 0 });
-            var rod = ui.SmallRod(Centre(200, 200));
-            return new()
-            {
-                metal = metal,
-                button = button,
-                rod = rod,
-                variant = ui.Put(FishVariantBadgeElement.Element, Right(44).High(44)),
-                place = ui.Put(RankingPlaceElement.Template, Left(64).High(64).Along(16)),
-                player = ui.Put(PlayerProfileView.Row, Fill.Inset(98, 8, 260, 8)),
-                points = ui.Text(Right(130).Along(-100), Skin.Text.Value.Sized(34).ToRight),
-                reward = ui.IconElement(Right(72).High(72).Along(-14)),
-                prizes = Prizes(ui.Child(Right(Prize * MostPrizes).High(80), "Prizes")),
-                variantButton = ui.Button(Right(52).High(70), Colour.White with { A = 0 }),
-                isMeStateSwitch = ui.Switch("on", "off")
-                    .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
-            };
+            var row = BuildRow(ui);
+            row.player.powerScore = PowerScoreView.Small(ui, Right(130).High(30), Skin.Text.Value.In(Skin.Quiet));
+            return row;
         }
     );
+
+    static RankingRowView BuildRow(Node ui)
+    {
+        ui.Place(Centre(820, 100));
+        var ground = ui.Panel(Fill, Skin.Well);
+        var metal = ui.Box(Fill.Inset(4, 4, 4, 4), Colour.White);
+        (metal.Radius, metal.CatchesPointer) = (Skin.Well.Radius - 4, false);
+        var button = ui.Button(Fill, Colour.White with { A = 0 });
+        var rod = ui.SmallRod(Centre(200, 200));
+        return new()
+        {
+            metal = metal,
+            button = button,
+            rod = rod,
+            variant = ui.Put(FishVariantBadgeElement.Element, Right(44).High(44)),
+            place = ui.Put(RankingPlaceElement.Template, Left(64).High(64).Along(16)),
+            player = ui.Put(PlayerProfileView.Row, Fill.Inset(98, 8, 260, 8)),
+            points = ui.Text(Right(130).Along(-100), Skin.Text.Value.Sized(34).ToRight),
+            reward = ui.IconElement(Right(72).High(72).Along(-14)),
+            prizes = Prizes(ui.Child(Right(Prize * MostPrizes).High(80), "Prizes")),
+            variantButton = ui.Button(Right(52).High(70), Colour.White with { A = 0 }),
+            isMeStateSwitch = ui.Switch("on", "off")
+                .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
+        };
+    }
 
     /// <summary>Straight on the water; the player's own among them is <see cref="OwnOnPaper"/>.</summary>
     public static readonly Template<RankingRowView> OnWater = new(
@@ -209,19 +219,31 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
         ui => BuildOnPaper(ui, isOwn: true)
     );
 
+    /// <summary>The same with their strength, where they fight side by side or against each other.</summary>
+    public static readonly Template<RankingRowView> StrongOnPaper = new(
+        "shared/ranking-row-strong-on-paper",
+        ui => BuildOnPaper(ui, isOwn: false, hasStrength: true)
+    );
+
+    /// <inheritdoc cref="StrongOnPaper"/>
+    public static readonly Template<RankingRowView> OwnStrongOnPaper = new(
+        "shared/ranking-row-own-strong",
+        ui => BuildOnPaper(ui, isOwn: true, hasStrength: true)
+    );
+
     /// <summary>The same with flag, clan and strength, where all kinds of people meet.</summary>
     public static readonly Template<RankingRowView> WholeOnPaper = new(
         "shared/ranking-row-whole",
-        ui => BuildOnPaper(ui, isOwn: false, isWhole: true)
+        ui => BuildOnPaper(ui, isOwn: false, hasStrength: true, isWhole: true)
     );
 
     /// <inheritdoc cref="WholeOnPaper"/>
     public static readonly Template<RankingRowView> OwnWholeOnPaper = new(
         "shared/ranking-row-own-whole",
-        ui => BuildOnPaper(ui, isOwn: true, isWhole: true)
+        ui => BuildOnPaper(ui, isOwn: true, hasStrength: true, isWhole: true)
     );
 
-    static RankingRowView BuildOnPaper(Node ui, bool isOwn, bool isWhole = false)
+    static RankingRowView BuildOnPaper(Node ui, bool isOwn, bool hasStrength = false, bool isWhole = false)
     {
         ui.Place(Centre(752, isOwn ? 132 : 82));
         if (isOwn)
@@ -247,22 +269,12 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
         var second = isOwn ? 36 : 28;
         SimpleClanView? clan = null;
         LoadableImage? flag = null;
-        PowerScoreView? power = null;
         if (isWhole)
         {
             name = Fill.Inset(face + 16, 0, 8, second);
             flag = player.Image(Spot(0, 0, 32, 22).Inset(face + 16, 0, 0, isOwn ? 12 : 4), "Flag");
             clan = player.Put(SimpleClanView.Element, Bottom(second).Inset(face + 56, 0, 0, 0).Up(isOwn ? 6 : 1));
             clan.nameText!.Style = clan.nameText.Style.Sized(24).In(Skin.OnPaper);
-            var plate = ui.Child(Right(130).High(30), "Strength");
-            plate.Icon(Right(24).High(24), "energy");
-            power = plate.Add(
-                new PowerScoreView
-                {
-                    points = plate.Text(Fill.Inset(0, 0, 28, 0), value.Sized(24).ToRight),
-                    enabledStateSwitch = ui.Switch("on", "off").Show(plate, "on"),
-                }
-            );
         }
         return new()
         {
@@ -288,7 +300,7 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
                     ),
                     flag = flag,
                     clan = clan,
-                    powerScore = power,
+                    powerScore = hasStrength ? PowerScoreView.Small(ui, Right(130).High(30), value) : null,
                 }
             ),
             aim = isOwn ? ui.Text(Bottom(40).Inset(214, 0, 20, 0).Up(14), value.Sized(27).ToLeft) : null,
