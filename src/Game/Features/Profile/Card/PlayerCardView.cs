@@ -34,12 +34,15 @@ public sealed class PlayerCardView : BaseView<PlayerCardViewModel>
             ui.Place(Centre(940, 392));
             var avatar = ui.Put(PlayerAvatarView.Element, Spot(0, 0, 208, 208).Inset(26, 0, 0, 118));
             var level = ui.Level(Spot(0, 0, 52, 58).Inset(172, 0, 0, 126));
+            var trophies = ui.Panel(Spot(0, 1, 150, 44).Inset(414, 30, 0, 0), Skin.Small);
+            trophies.Icon(Left(40).High(40).Along(4), "trophy");
             return new()
             {
                 avatar = avatar,
                 level = level,
                 levelContainer = level.Node.Parent,
                 name = ui.Text(Spot(0, 0, 440, 60).Inset(30, 0, 0, 56), Skin.Text.Heading.ToLeft.Edged()),
+                elo = trophies.Text(Fill.Inset(46, 0, 12, 0), Skin.Text.Small),
                 flag = ui.Image(Spot(0, 0, 52, 36).Inset(30, 0, 0, 20), "Flag"),
                 clan = ui.Put(SimpleClanView.Button, Spot(0, 0, 360, 40).Inset(92, 0, 0, 18)),
                 powerScore = ui.Put(PowerScoreView.Element, Spot(0, 1, 150, 44).Inset(250, 30, 0, 0)),

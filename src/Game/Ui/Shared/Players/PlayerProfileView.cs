@@ -11,7 +11,7 @@ public sealed class PlayerProfileViewModel : IModel
     public UpdatableModel<ILoadEntry?> Flag { get; } = new(null);
     public UpdatableModel<string> Level { get; } = new("");
 
-    /// <summary>His trophies from duels.</summary>
+    /// <summary>His trophies from duels; empty while he has none.</summary>
     public UpdatableModel<string> Elo { get; } = new("");
 
     /// <summary>"on" for the player who sits here.</summary>
@@ -24,6 +24,8 @@ public sealed class PlayerProfileView : BaseView<PlayerProfileViewModel>
     public Label? name;
     public LoadableImage? flag;
     public Label? level;
+
+    /// <summary>With whatever it stands on, which is its parent.</summary>
     public Label? elo;
     public PowerScoreView? powerScore;
     public PlayerAvatarView? avatar;
@@ -96,7 +98,14 @@ public sealed class PlayerProfileView : BaseView<PlayerProfileViewModel>
         if (flag.Live is { } flagImage)
             ModelObserver.Observe(Model.Flag, flagImage.Setup);
         if (elo.Live is { } eloLabel)
-            ModelObserver.Observe(Model.Elo, value => eloLabel.Text = value);
+            ModelObserver.Observe(
+                Model.Elo,
+                value =>
+                {
+                    eloLabel.Text = value;
+                    eloLabel.Node.Parent!.Active = value.Length > 0;
+                }
+            );
         if (name.Live is { } nameLabel)
             ModelObserver.Observe(Model.Name, value => nameLabel.Text = Label.Escape(value));
         if (level.Live is { } levelLabel)
@@ -152,7 +161,7 @@ public sealed class PlayerProfileController(bool isInCompetitionMode)
                 ViewModel.Name.Value = Model.Name;
                 ViewModel.Flag.Value = Model.FlagBundle?.ToDefaultEntry();
                 ViewModel.Level.Value = Model.Level.ToString(CultureInfo.CurrentCulture);
-                ViewModel.Elo.Value = Model.Trophies.ToString(CultureInfo.CurrentCulture);
+                ViewModel.Elo.Value = Model.Trophies > 0 ? $"{Model.Trophies:N0}" : "";
                 ViewModel.IsMeState.Value = TarnhookStateSwitch.Get(Model.IsCurrentPlayer);
             }
         );
