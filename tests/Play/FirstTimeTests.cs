@@ -1,5 +1,9 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.Achievements;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.PowerScore;
+using Tarnhook.Features.Profile;
+using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Shop;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
@@ -36,6 +40,40 @@ public sealed class FirstTimeTests : IDisposable
         Assert.False(IsNew("unlocked.clan"));
     }
 
+    /// <summary>The window of a level names one thing alone.</summary>
+    [Fact]
+    public void All_that_levels_have_opened_is_told_of_once_and_a_press_leads_there()
+    {
+        Rise(from: 1, to: 23);
+        Dictionary<string, string> led = [];
+        while (played.Game.LevelManager.FirstTimes.GetTip() is { } tip)
+        {
+            Assert.False(led.ContainsKey(tip.What), tip.What);
+            tip.Open();
+            played.Until(() =>
+                played.Window is not MainScreenWindowState || SceneTree.Top.Below<Tray>() is { Node.ActiveInTree: true }
+            );
+            led[tip.What] = played.Window!.Name;
+            // Some explain themselves in a window of their own.
+            played.Until(() =>
+            {
+                if (played.Window is { IsActive: true } and not MainScreenWindowState)
+                    played.Game.GameStateMachine.BackToMainscreen();
+                return played.Window is MainScreenWindowState { IsActive: true };
+            });
+        }
+        (string Name, string Window)[] later =
+        [
+            ("unlocked.achievements", nameof(AchievementsWindowState)),
+            ("unlocked.ranking", nameof(RankWindowState)),
+            ("unlocked.vip_points", nameof(ProfileWindowState)),
+            ("unlocked.power_score", nameof(PowerScoreWindowState)),
+            ("unlocked.multifishing", nameof(MainScreenWindowState)),
+        ];
+        foreach (var (name, window) in later)
+            Assert.Equal(window, led.GetValueOrDefault(New(name)));
+    }
+
     /// <summary>Not every water has a rod for that, and at first none has.</summary>
     [Fact]
     public void Whoever_is_sent_to_charge_a_rod_can_charge_the_one_that_he_sees()
@@ -70,15 +108,16 @@ public sealed class FirstTimeTests : IDisposable
     }
 
     /// <summary>To the next level, by one who knows what there was before.</summary>
-    void Rise(int from)
+    void Rise(int from, int? to = null)
     {
         played = new(new Trial(from));
         played.ReachMainScreen();
         played.Until(() => played.Game.MainScreenWindowManager.AllTips.Any());
-        played.Game.Command("Maker.Become", ("level", from + 1));
+        played.Game.Command("Maker.Become", ("level", to ?? from + 1));
         played.Until(() => played.Game.PlayerManager.Player.Profile.Level > from);
     }
 
-    bool IsNew(string name) =>
-        played.Game.LevelManager.FirstTimes.GetTip()?.What == Phrasel.GetPhrasel("first.new", Phrasel.GetPhrasel(name));
+    bool IsNew(string name) => played.Game.LevelManager.FirstTimes.GetTip()?.What == New(name);
+
+    static string New(string name) => Phrasel.GetPhrasel("first.new", Phrasel.GetPhrasel(name));
 }

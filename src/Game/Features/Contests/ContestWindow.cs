@@ -133,6 +133,7 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
+        Context.Game.LevelManager.FirstTimes.Find(Model.GetType().Name);
         if (Model is ChampionshipModel)
             Context.Game.WindowIntroductionManager.IntroduceOnce(
                 Context.Game.WindowIntroductionManager.GetChampionshipsIntroductionModel(),

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Achievements;
 using Tarnhook.Features.Arena;
 using Tarnhook.Features.BattlePass;
 using Tarnhook.Features.Boats;
@@ -12,7 +13,11 @@ using Tarnhook.Features.Guests;
 using Tarnhook.Features.HappyHours;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Monsters;
+using Tarnhook.Features.PowerScore;
+using Tarnhook.Features.Profile;
+using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Shop;
+using Tarnhook.Features.Vip;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -65,6 +70,7 @@ public sealed class FirstTimes(Game game)
     static readonly IReadOnlyList<FirstTime> all =
     [
         new(2, "unlocked.gear", "first.rods", "bruno", "rod", Gear(GearPanelType.RODS)),
+        new(2, "unlocked.achievements", "first.achievements", "emil", "medal", Plank("achievements.title")),
         new(3, "unlocked.pvp", "first.duel", "bruno", "duel", Plank("duel.button")) { HasOwnTip = true },
         new(5, "unlocked.shop", "first.shop", "greta", "shop", Plank("shop.title")),
         new(5, "unlocked.buff_sonar", "first.sonar", "otter", "sonar", BuffType.SONAR),
@@ -83,24 +89,29 @@ public sealed class FirstTimes(Game game)
         new(10, "unlocked.clan", "first.clan", "ada", "clan", Plank("clan.find")) { HasOwnTip = true },
         new(12, "unlocked.championship", "first.championship", "mira", "trophy", Event<ChampionshipModel>()),
         new(12, "unlocked.buff_fishing_line", "first.line", "heron", "helper-line", BuffType.FISHING_LINE),
+        new(12, "unlocked.challenge", "first.challenge", "finn", "timer", Event<ChallengeModel>()),
+        new(12, "unlocked.ranking", "first.ranking", "mira", "trophy", Plank("ranks.title")),
         new(13, "unlocked.village_lock", "first.village", "karl", "home", Plank("village.title")) { HasOwnTip = true },
         new(14, "first.hunt.name", "first.hunt", "old-tom", "fish", Event<BossHuntEventModel>()),
         new(15, "unlocked.licence_lock", "first.perks", "ines", "medal", Gear(GearPanelType.PERKS)),
         new(15, "unlocked.buff_probability", "first.bait", "duck", "helper-bait", BuffType.FISH_PROBABILITY),
+        new(15, "unlocked.vip_points", "first.vip", "greta", "crown", VipPage),
         new(16, "boats.title", "first.boat", "piet", "boat", Plank("boats.title")),
         new(18, "monsters.title", "first.monsters", "old-tom", "monster", Plank("monsters.title")),
         new(19, "unlocked.skill_tree_lock", "first.skills", "yuki", "like", Gear(GearPanelType.SKILL_TREE)),
         new(19, "unlocked.buff_luck", "first.coin", "frog", "helper-coin", BuffType.GOOD_LUCK),
         new(19, "unlocked.buff_multi_hook", "first.hook", "octopus", "helper-hook", BuffType.MULTI_HOOK),
+        new(19, "unlocked.power_score", "first.power", "bruno", "energy", Power),
         new(20, "first.trip.name", "first.trip", "noor", "map", Event<FishingTripEventModel>()),
         new(21, "first.baits.name", "first.baits", "karl", "bait", Plank("village.title")),
         new(22, "arena.title", "first.arena", "ada", "trophy", Plank("arena.title")) { MayBeAway = true },
         new(23, "happyHours.title", "first.hour", "jonas", "timer", Plank("happyHours.title")),
+        new(23, "unlocked.multifishing", "first.hooks", "octopus", "hook", Hooks),
         new(26, "supercharge.title", "first.charge", "bruno", "energy", Charge) { MayBeAway = true },
         new(27, "first.cup.name", "first.cup", "ada", "trophy", Event<CupModel>()) { MayBeAway = true },
     ];
 
-    /// <summary>Where he finds some of them by himself: the state of a window, or a page of his gear.</summary>
+    /// <summary>Where he finds some of them by himself: the state of a window, a page in it, or what it shows.</summary>
     static readonly Dictionary<string, string> places = new()
     {
         [nameof(GearPanelType.RODS)] = "first.rods",
@@ -108,15 +119,21 @@ public sealed class FirstTimes(Game game)
         [nameof(EventsWindowState)] = "first.derby",
         [nameof(BattlePassWindowState)] = "first.pass",
         [nameof(WheelOfFortuneWindowState)] = "first.wheel",
-        [nameof(ContestWindowState)] = "first.championship",
+        [nameof(AchievementsWindowState)] = "first.achievements",
+        [nameof(ChampionshipModel)] = "first.championship",
+        [nameof(ChallengeModel)] = "first.challenge",
+        [nameof(RankWindowState)] = "first.ranking",
         [nameof(BossHuntWindowState)] = "first.hunt",
         [nameof(GearPanelType.PERKS)] = "first.perks",
+        [nameof(ProfileTabs.VipTiers)] = "first.vip",
         [nameof(BoatHubState)] = "first.boat",
         [nameof(MonstersHubState)] = "first.monsters",
         [nameof(GearPanelType.SKILL_TREE)] = "first.skills",
+        [nameof(PowerScoreWindowState)] = "first.power",
         [nameof(FishingTripWindowState)] = "first.trip",
         [nameof(ArenaDashboardState)] = "first.arena",
         [nameof(HappyHoursHubState)] = "first.hour",
+        [nameof(MultiFishingModel)] = "first.hooks",
         [nameof(RodSuperchargeState)] = "first.charge",
         [nameof(CupWindowState)] = "first.cup",
     };
@@ -219,6 +236,19 @@ public sealed class FirstTimes(Game game)
             ? () => game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new() { InitialRod = rod })
             : null;
 
+    static Action? VipPage(Game game) =>
+        VipTiersManager.EnabledAndUnlocked && game.VipTiersManager.ExistingModels.Any()
+            ? () => game.PlayerManager.OpenMyProfile(ProfileTabs.VipTiers)
+            : null;
+
+    static Action? Power(Game game) =>
+        game.PlayerManager.IsPowerScoreEnabled ? game.PowerScoreManager.ShowPowerScoreWindow : null;
+
+    static Action? Hooks(Game game) =>
+        game.MultiFishingManager.Model.MultiplierStatus != MultiFishingMultiplierStatus.LockedFeature
+            ? () => OpenBucket(game)
+            : null;
+
     /// <summary>It lies in the bucket already: the next cast shows what it does.</summary>
     public static void Take(Game game, BuffType type)
     {
@@ -227,6 +257,8 @@ public sealed class FirstTimes(Game game)
             { Amount: > 0, CanBeEquipped: true, IsEquipped.Value: false } helper
         )
             game.BuffManager.EquipBuff(helper);
-        (game.GameStateMachine.CurrentState as MainScreenWindowState)?.OpenBaitPanel();
+        OpenBucket(game);
     }
+
+    static void OpenBucket(Game game) => (game.GameStateMachine.CurrentState as MainScreenWindowState)?.OpenBaitPanel();
 }

@@ -208,6 +208,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
 
     void TakeMoreHooks(INode cell)
     {
+        Context.Game.LevelManager.FirstTimes.Find(nameof(MultiFishingModel));
         if (Context.Game.MultiFishingManager.TakeMore() is { } whyNot)
             View.Explain(cell, whyNot);
     }

@@ -97,6 +97,7 @@ namespace Tarnhook.Features.Profile
                 {
                     View.pages.Selected.Value = PageOf(tab);
                     View.Show(Enum.Parse<ProfileTabs>(PageOf(tab)));
+                    Context.Game.LevelManager.FirstTimes.Find(PageOf(tab));
                 }
             );
             // A press on a tab counts like any other choice.
