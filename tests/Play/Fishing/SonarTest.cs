@@ -62,6 +62,34 @@ public sealed class SonarTest : IDisposable
         played.UntilOpen<DefaultMinigameWindowState>();
     }
 
+    /// <summary>Each fish that it looks at uses up helpers.</summary>
+    [Fact]
+    public void It_looks_for_a_record_by_itself_only_for_whoever_holds_the_button()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        TakeSonar();
+        // One that is no record.
+        var lure = game.PlayerManager.Player.Equipment.LureModel!;
+        game.Command("ForcedFish.Force", ("fish", lure.Fish!.Id), ("weight", .01f));
+        game.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(game.FisheryManager.CurrentFisheryModel!));
+        SeeFish();
+        var panel = game.SonarManager.CurrentSonarMinigamePanelModel!;
+        var button = played.Find<SonarMinigamePanel>().autoSonarButton;
+        played.Until(() => panel.CanSearch && button.Node.ActiveInTree);
+        played.Engine.Tap(button);
+        Assert.False(panel.AutoSonarActive);
+
+        played.Engine.Press(button.Node.ToScreen(new(button.Node.Rect.At(.5f, .5f), 0)));
+        played.Engine.Run(40);
+        Assert.True(panel.AutoSonarActive);
+        played.Engine.Release();
+        played.Engine.Run(2);
+        Assert.True(panel.AutoSonarActive);
+        played.Engine.Tap(button);
+        Assert.False(panel.AutoSonarActive);
+    }
+
     sealed class Match : IFightContest
     {
         public bool IsPvP => true;

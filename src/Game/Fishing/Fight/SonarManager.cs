@@ -106,6 +106,9 @@ namespace Tarnhook.Fishing.Fight
             panel.UpdateAutoSonarAvailability(false);
             if (panel.AutoSonarActive)
                 OnAutoSonarDeactivated();
+            // The button has gone from under his finger.
+            if (panel.AutoSonarButtonPressed)
+                OnAutoSonarButtonReleased();
         }
 
         /// <summary>There is a fish, the first one or another.</summary>
@@ -194,6 +197,19 @@ namespace Tarnhook.Fishing.Fight
             panel.UpdateBacktrackButtonEnabledState(false);
             panel.NotifyBacktrackClicked();
             Game.FishingManager.OnPreviousFishing();
+        }
+
+        /// <summary>No fish bites while somebody holds the button: he is about to look for others.</summary>
+        public void OnAutoSonarButtonPressed() => Hold(true);
+
+        public void OnAutoSonarButtonReleased() => Hold(false);
+
+        void Hold(bool isPressed)
+        {
+            if (CurrentSonarMinigamePanelModel is not { } panel)
+                return;
+            panel.UpdateAutoSonarButtonPressedState(isPressed);
+            HoldBite(isPressed || panel.AutoSonarActive);
         }
 
         public void OnAutoSonarActivated()

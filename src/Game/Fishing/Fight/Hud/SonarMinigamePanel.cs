@@ -16,6 +16,7 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
         RowHeight = 112,
         PriceHeight = 40,
         Foot = 108 + PriceHeight,
+        HintHeight = 34,
         MoreHeight = 40;
 
     public required Node content;
@@ -32,8 +33,9 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
     /// <summary>There are more fish on the hooks than it has room for.</summary>
     public required Label maxFishLimitInfoText;
 
-    /// <summary>While it looks for others by itself.</summary>
-    public required Node searching;
+    /// <summary>Price and buttons; below them stands a line only while it can look for others by itself.</summary>
+    public required Node foot;
+    public required PhraselText hint;
     public required TkButton nextButton;
     public required PhraselText nextText;
 
@@ -61,8 +63,9 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
             for (var i = 0; i < fish.Length; i++)
                 fish[i] = plate.Put(SonarFishElement.Row, Top(RowHeight).Inset(16, Head + i * RowHeight, 16, 0));
             plate.Icon(Spot(0, 1, 40, 40).Inset(20, 14, 0, 0), "sonar");
-            var next = plate.Button(Spot(0, 0, 220, 74).Inset(18, 0, 0, 22), Skin.Blue, "sonar.next");
-            var price = plate.Child(Bottom(PriceHeight).Inset(20, 0, 20, 0).Up(102), "Price");
+            var foot = plate.Child(Bottom(Foot), "Foot");
+            var next = foot.Button(Spot(0, 0, 220, 74).Inset(18, 0, 0, 22), Skin.Blue, "sonar.next");
+            var price = foot.Child(Bottom(PriceHeight).Inset(20, 0, 20, 0).Up(102), "Price");
             price.Add(
                 new HorizontalGroup
                 {
@@ -72,7 +75,8 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                 }
             );
             price.Phrase(Left(100).High(PriceHeight), Skin.Text.Label.Sized(26).ToLeft, "sonar.price");
-            var auto = plate.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 18, 24), "refresh");
+            var auto = foot.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 18, 24), "refresh");
+            (auto.enableLongPress, auto.timeToLongPress) = (true, .45f);
             return new()
             {
                 content = plate.Node,
@@ -84,7 +88,12 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                     Top(MoreHeight).Inset(150, Head + fish.Length * RowHeight, 16, 0),
                     Skin.Text.Label.Sized(26).ToLeft
                 ),
-                searching = plate.Phrase(Top(44).Inset(72, 12, 128, 0), Skin.Text.Label.ToLeft, "sonar.auto").Node,
+                foot = foot,
+                hint = plate.Phrase(
+                    Bottom(HintHeight).Inset(20, 0, 20, 0).Up(12),
+                    Skin.Text.Label.Sized(26).ToRight,
+                    ""
+                ),
                 nextButton = next,
                 nextText = next.Node.Below<PhraselText>()!,
                 price = price,
@@ -99,8 +108,8 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                             return (uses, helper);
                         }),
                 ],
-                newSonarBar = plate.Bar(Spot(0, 0, 204, 14).Inset(26, 0, 0, 10), Skin.Gold),
-                backtrackButton = plate.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 94, 24), "back"),
+                newSonarBar = foot.Bar(Spot(0, 0, 204, 14).Inset(26, 0, 0, 10), Skin.Gold),
+                backtrackButton = foot.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 94, 24), "back"),
                 autoSonarButton = auto,
                 autoSonarRing = auto.ChosenRim(999),
             };
@@ -127,21 +136,26 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
             more > 0
                 ? Phrasel.GetPhrasel("multifishing_sonar_text").Replace("{fish_amount}", $"{Model.AllFish.Count}")
                 : "";
-        // It is as high as the fish need; the buttons stand below them.
+        var canSearch = Model.AutoSonarActive || Model.CanSearch;
+        // It is as high as the fish need; the buttons stand below them, and stay there when the line comes.
         content.Place(
             Top(
                 Head
                     + Math.Min(Model.AllFish.Count, sonarFishElements.Count) * RowHeight
                     + (more > 0 ? MoreHeight : 0)
                     + Foot
+                    + (canSearch ? HintHeight : 0)
             )
         );
+        foot.Place(Bottom(Foot).Up(canSearch ? HintHeight : 0));
+        hint.Node.Active = canSearch;
+        hint.TranslationId = Model.AutoSonarActive ? "sonar.auto" : "autosonar_hold_to_activate";
         stock.Text = Model.IsSonarInfinite ? "∞" : Phrasel.GetPhrasel("shop.left", Model.SonarsLeft);
         // What is rare is worth more than the record.
-        variants.Show(Model.AutoSonarActive ? [] : Model.AllFish);
+        variants.Show(Model.AllFish);
         fishRecord.Node.Active = !variants.HasAny;
         fishRecord.Text =
-            LiveContent.Settings.RecordInSonarEnabled && !Model.AutoSonarActive && Model.RecordForEquippedLure > 0
+            LiveContent.Settings.RecordInSonarEnabled && Model.RecordForEquippedLure > 0
                 ? Phrasel.GetPhrasel("sonar.record", $"{Model.RecordForEquippedLure:N0}")
                 : "";
         AnimateNewSonar();
@@ -150,10 +164,13 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
         ShowPrice();
         nextButton.Interactable = Model.NextButtonEnabled || Model.AutoSonarActive;
         backtrackButton.Node.Active = Model is { ShowBacktrackButton: true, BacktrackButtonEnabled: true };
-        autoSonarButton.Node.Active = Model.AutoSonarActive || Model.CanSearch;
-        autoSonarRing.Node.Active = searching.Active = Model.AutoSonarActive;
+        autoSonarButton.Node.Active = canSearch;
+        autoSonarRing.Node.Active = Model.AutoSonarActive;
         Model.WasAutoSonarActive &= Model.AutoSonarActive;
     }
+
+    /// <summary>He has pressed it for a moment only.</summary>
+    public void PointOutHint() => Sequence.Run(hint, Step.Punch(hint, .12f, .3f));
 
     void ShowPrice()
     {
@@ -297,6 +314,9 @@ sealed class SonarFightPanel
 public sealed class SonarMinigamePanelController
     : BaseController<SonarMinigamePanel, SonarMinigamePanelModel, TarnhookContext>
 {
+    bool isHeld;
+    bool isPointed;
+
     SonarManager Sonar => Context.Game.SonarManager;
 
     protected override void CreateDispatcher()
@@ -305,15 +325,38 @@ public sealed class SonarMinigamePanelController
         Dispatcher.RegisterEvent(View.nextButton.OnClick, Sonar.OnNextButtonClicked);
         Dispatcher.RegisterEvent(View.backtrackButton.OnClick, Sonar.OnBacktrackButtonClicked);
         Dispatcher.RegisterEvent(
-            View.autoSonarButton.OnClick,
+            View.autoSonarButton.Pressed,
             () =>
             {
-                if (Model.AutoSonarActive)
-                    Sonar.OnAutoSonarDeactivated();
-                else
-                    Sonar.OnAutoSonarActivated();
+                (isHeld, isPointed) = (false, true);
+                Sonar.OnAutoSonarButtonPressed();
             }
         );
+        Dispatcher.RegisterEvent(View.autoSonarButton.Released, Sonar.OnAutoSonarButtonReleased);
+        Dispatcher.RegisterEvent(
+            View.autoSonarButton.OnLongpressOn,
+            () =>
+            {
+                isHeld = true;
+                Sonar.OnAutoSonarActivated();
+            }
+        );
+        Dispatcher.RegisterEvent(View.autoSonarButton.OnClick, Press);
+    }
+
+    /// <summary>A press ends the search. It takes a longer one to begin it, or a key: nobody comes there by mistake.</summary>
+    void Press()
+    {
+        // The click that ends a long press is none.
+        if (isHeld)
+            isHeld = false;
+        else if (Model.AutoSonarActive)
+            Sonar.OnAutoSonarDeactivated();
+        else if (isPointed)
+            View.PointOutHint();
+        else
+            Sonar.OnAutoSonarActivated();
+        isPointed = false;
     }
 
     protected override void CreateModelDispatcher()
