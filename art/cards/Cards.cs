@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Tarnhook.Tools.Art.Interface;
 
-/// <summary>The ground of a lure card in nine rarities: 260 × 372 with 40 around it for the shadow.</summary>
+/// <summary>
+/// The ground of a lure card in nine rarities: 260 × 372 with 40 around it for the shadow. The game tints the last one for
+/// rarities that only a design knows.
+/// </summary>
 static class Cards
 {
     const float Margin = 40;
@@ -20,6 +23,7 @@ static class Cards
         new("special", "#8CF4DC", "#14B89C", "#06564E", 3),
         new("mysterious", "#8C98DC", "#3A4488", "#141A44", 0),
         new("unique", "#FFB48A", "#E8481E", "#6E1408", 7, Golden: true),
+        new("own", "#FFFFFF", "#E2E2E2", "#5C5C5C", 7),
     ];
 
     public static IEnumerable<Recipe> Recipes =>

@@ -489,3 +489,34 @@ public sealed class DebugPanelTests : IDisposable
         Assert.Equal(played.TellServerRecord(), played.TellPlayer());
     }
 }
+
+/// <summary>A design may have rarities that only one species has.</summary>
+public sealed class OwnRarityTests : IDisposable
+{
+    const string Violet = "#8010FF";
+
+    readonly PlayedGame played = new(change: design =>
+    {
+        design.fishRarityColorsTable.Add(new() { id = "ghost", lureColor = Violet });
+        design.fishTable.Find(fish => fish.id == "perch")!.customRarity = new()
+        {
+            rarityColorsId = "ghost",
+            rarityNamePhraselId = "rarity.EPIC",
+        };
+    });
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Its_card_has_its_own_colour_and_names_water_and_rarity()
+    {
+        var lure = played.Lure("perch.lure");
+        var popup = played.Game.GameStateMachine.ChangeState<LureCardPopupState, LureCardPopupWindowModel>(new(lure));
+        played.Until(() => popup.IsActive);
+        var view = played.View<LureCardPopupMainView>();
+        Assert.NotEqual(Colour.White, view.LureCardMainView.Card.Ground.Tint);
+        Assert.Equal(Colour.Hex(Violet), LureCards.LookOf(lure).Tone.Body);
+        Assert.Equal($"{lure.Fishery!.Name} · Epic", view.about.Text);
+        Assert.Equal(Skin.Rarity("Epic"), LureCards.LookOf(played.Lure("zander.lure")));
+    }
+}

@@ -1,9 +1,11 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Rewards;
 
@@ -84,6 +86,22 @@ public sealed class PackDetailsTests : IDisposable
             }
         );
         Assert.Equal(("pack.big", null), (pack.GetParams("gold", null, 1)?.Id, pack.GetParams("tin", null, 1)?.Id));
+    }
+
+    [Fact]
+    public void A_lure_that_is_sure_leads_to_its_place_in_the_album()
+    {
+        var lure = played.Player.Backpack.Lures.Last(each => each is { Fish: not null, IsAvailable: true });
+        var view = Open(new() { id = "sure", guaranteedLures = { new() { id = lure.Id, amount = 2 } } });
+        played.UntilCalm();
+        played.Engine.Run(30);
+        played.Engine.Tap(view.Rest.Node.Below<BaseRewardElement>()!);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is LureCardPopupState { IsActive: true });
+        played.UntilCalm();
+        played.Engine.Run(30);
+        played.Engine.Tap(played.View<LureCardPopupMainView>().albumButton);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is LuresAlbumWindowState { IsActive: true });
+        Assert.Equal(lure.Fish!.NameText, played.View<LuresAlbumMainView>().fishInfoView.fishName.Node.Below<Label>()!.Text);
     }
 
     int Lines() => Open(new() { id = "chance", mysteriousLureDrawChance = .25f }).Lines.Children.Count();

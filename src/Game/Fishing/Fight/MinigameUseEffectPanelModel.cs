@@ -91,7 +91,10 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
     {
         var equipment = fight.Fishery.Player.Equipment;
         if (game.MultiFishingManager.HooksIn(fight) is > 1 and var hooks)
-            yield return new(Icon("hook"), Phrasel.GetPhrasel("fight.hooks"), $"×{hooks}");
+            yield return new(Icon("hook"), Phrasel.GetPhrasel("fight.hooks"), $"×{hooks}")
+            {
+                About = Phrasel.GetPhrasel("multifishing_panel_info"),
+            };
         if (
             game.BaitManager.GetBaitForLure(lure).FindLast(bait => bait is { IsEquipped: true, Amount: > 0 }) is
             { } bait

@@ -55,6 +55,14 @@ static class RodUpgradeLayout
         var next = star.Text(Fill.Inset(0, 26, 0, 0), Skin.Text.Hero.Sized(128).In(Skin.Cream).Edged(Skin.Gold.Deep));
         var grown = popup.Text(Spot(1, 1, 500, 60).Inset(0, 462, 82, 0), Skin.Text.Heading.Sized(48).Edged());
         popup.Phrase(Spot(1, 1, 500, 44).Inset(0, 520, 82, 0), Skin.Text.Value.Sized(31).Edged(), "rodUpgrade.more");
+        var gains = popup.Text(
+            Spot(1, 1, 500, 84).Inset(0, 562, 82, 0),
+            Skin.Text.Value.Sized(31).Edged() with
+            {
+                Wrap = true,
+                Align = new(.5f, 1),
+            }
+        );
 
         var (rods, board) = Rack(popup.Child(Fill.Inset(36, 616, 620, 34), "Rack"));
         var empty = board.Phrase(Fill.Inset(60, 60, 60, 60), Skin.Text.Body.Sized(34), "rodUpgrade.noRods");
@@ -67,11 +75,19 @@ static class RodUpgradeLayout
             "up"
         );
 
-        var prize = popup.Group(Centre(860, 300));
+        var prize = popup.Group(Centre(860, 360));
         prize.Panel(Fill, Skin.Paper);
         var sparks = prize.Child(Centre(10, 10), "Sparks").Add(CardUpgradeLayout.Sparks());
         prize.Phrase(Top(70).Inset(40, 40, 40, 0), Skin.Text.Heading.Sized(48).In(Skin.OnPaper), "rodUpgrade.gained");
-        var gained = prize.Put(StrengthElement.Row, Centre(556, 76).Up(-40));
+        var gained = prize.Put(StrengthElement.Row, Centre(556, 76).Up(-2));
+        var counters = new[] { -206, 206 }.Select(aside =>
+        {
+            var place = prize.Child(Bottom(52).Wide(388).Along(aside).Up(50), "Counter");
+            return (
+                place.Image(Left(52).High(52)),
+                place.Text(Fill.Inset(64, 0, 0, 0), Skin.Text.Value.Sized(32).ToLeft.In(StrengthElement.Good))
+            );
+        });
         prize.Alpha = 0;
         prize.BlocksPointer = false;
         return new()
@@ -86,6 +102,8 @@ static class RodUpgradeLayout
             rodMarks = own,
             nextLevelText = next,
             grownName = grown,
+            gains = gains,
+            counters = [.. counters],
             rays = rays,
             rodScrollView = rods,
             rodsSelectedContainer = places,

@@ -1,3 +1,4 @@
+using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -8,6 +9,9 @@ namespace Tarnhook.Gear;
 /// <summary>The rod, the places for others, and those to choose from.</summary>
 public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
 {
+    const float CountAfter = .6f,
+        CountSeconds = .5f;
+
     public required TkButton confirmButton;
     public required TkButton autoSelectButton;
     public required TkButton debugFreeUpgradeButton;
@@ -17,6 +21,12 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
     public required TkButton infoButton;
     public required Label nextLevelText;
     public required Label grownName;
+
+    /// <summary>What the next level adds to whatever a rod has by its level.</summary>
+    public required Label gains;
+
+    /// <summary>The same, counting up beside the new strength.</summary>
+    public required IReadOnlyList<(LoadableImage Icon, Label Value)> counters;
 
     /// <summary>Behind the next level, as soon as it can be had.</summary>
     public required Picture rays;
@@ -36,6 +46,8 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
     public OrderedDelegate OnDebugFreeUpgradeButtonClicked { get; } = new();
 
     public OrderedDelegate InfoButtonClicked { get; } = new();
+
+    IReadOnlyList<(string Name, AssetBundleEntryModel Icon, float Before, float After)> growing = [];
 
     public void ShowPlaces(
         List<NewRodThumbnailModel> places,
@@ -75,7 +87,41 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
             unlockedRodPropertyElement.Setup(gained);
         Sound.PlaySoundEffect(SoundName.FUSION);
         sparks.Play();
+        foreach (var (i, (icon, value)) in counters.Index())
+        {
+            icon.Node.Active = value.Node.Active = i < growing.Count;
+            if (i >= growing.Count)
+                continue;
+            var (name, picture, before, after) = growing[i];
+            icon.Setup(picture.ToDefaultEntry());
+            Show(before);
+            Sequence.Run(
+                value,
+                Step.Wait(CountAfter + i * CountSeconds),
+                Step.Value(before, after, CountSeconds, Show, Curve.EaseInOut),
+                Step.Punch(value, .2f, .25f)
+            );
+
+            void Show(float share) => value.Text = $"{Phrasel.GetPhrasel(name)} {Phrasel.Values.Share(share)}";
+        }
         revealPropertyAnimation.Play(onEnd);
+    }
+
+    /// <summary>Only what gets better.</summary>
+    static IEnumerable<(string Name, AssetBundleEntryModel Icon, float Before, float After)> GrowthOf(RodModel rod)
+    {
+        if (rod is not { CurrentLevel: { } now, NextLevel: { } next })
+            yield break;
+        var settings = LiveContent.Settings;
+        if (next.CriticalStrikeChance > now.CriticalStrikeChance)
+            yield return (
+                "criticalStrikeChanceDescription",
+                settings.RodCriticalStrikeChanceIcon,
+                now.CriticalStrikeChance,
+                next.CriticalStrikeChance
+            );
+        if (next.ComboBonus > now.ComboBonus)
+            yield return ("comboBonusDescription", settings.RodComboBonusIcon, now.ComboBonus, next.ComboBonus);
     }
 
     protected override void OnModelChanged(RodUpgradeWindowViewModel? oldModel, RodUpgradeWindowViewModel newModel)
@@ -86,6 +132,11 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         rodName.Text = Phrasel.GetPhrasel(rod.TranslationId);
         RodAtLength.Show(rodMarks, rod);
         grownName.Text = rodName.Text;
+        growing = [.. GrowthOf(rod)];
+        gains.Text = string.Join(
+            '\n',
+            growing.Select(each => $"{Phrasel.GetPhrasel(each.Name)} +{Phrasel.Values.Share(each.After - each.Before)}")
+        );
         nextLevelText.Text = $"{rod.Level + 1}";
         autoSelectButton.Node.Active = LiveContent.NewRodsWindowSettings.UpgradeAutoSelectEnabled;
         debugFreeUpgradeButton.Node.Active = Config.DebugButtonsShown && rod.NextLevel is not null;

@@ -124,6 +124,7 @@ public sealed partial class RodRack
     public void Give(string water, int level, int amount)
     {
         List<RodProto> kinds = [.. World.Content.Rods.Where(kind => kind.fishery == water)];
+        RefusedException.Unless(kinds.Count > 0, $"no rods for \"{water}\"");
         for (int i = 0; i < amount; i++)
             Add(Draw(kinds[i % kinds.Count], level));
     }

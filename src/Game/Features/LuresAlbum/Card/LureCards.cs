@@ -1,3 +1,4 @@
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -6,6 +7,12 @@ namespace Tarnhook.Features.LuresAlbum;
 /// <summary>Lure cards of 260 × 372; they are made smaller or larger with the scale of their node.</summary>
 public static class LureCards
 {
+    /// <summary>A species can have a rarity of its own.</summary>
+    public static RarityLook LookOf(LureModel lure) =>
+        lure.Fish is null
+            ? Skin.Rarity(lure.Rarity.ToString())
+            : Skin.Rarity(lure.Rarity.ToString(), lure.RarityColors.LureColor);
+
     public static readonly Template<LureCardMainView> Card = new(
         "lures/card",
         ui =>

@@ -211,6 +211,8 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
         Context.Game.LevelManager.FirstTimes.Find(nameof(MultiFishingModel));
         if (Context.Game.MultiFishingManager.TakeMore() is { } whyNot)
             View.Explain(cell, whyNot);
+        else if (Hooks.Active)
+            View.Explain(cell, Phrasel.GetPhrasel("multifishing_panel_info"), "tray.hooks");
     }
 
     Compartment CompartmentOf(BaitModel bait) =>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Shop;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
@@ -56,12 +57,23 @@ public sealed class BoosterDetailsPopupController
         View.MakeRoomForRest(others.Count > 0);
         if (others.Count > 0)
             SetupChild(
-                rest,
+                rest.WithAnswer(ShowLure),
                 View.Rest,
                 new RewardListModel(
                     others.Distinct().Select(each => ModelHandlers.PackModelHandlerInstance.Convert(each))
                 )
             );
+
+        // Whoever is sure to get it may look up in his album what bites on it.
+        bool ShowLure(RewardData reward)
+        {
+            if (reward.Model.Lure is not { IsMysteriousLure: false, Content.ToCardsAlbumShortcut: { } way } lure)
+                return false;
+            Context.ChangeState<LureCardPopupState, LureCardPopupWindowModel>(
+                new(lure, reward.Model.Amount) { Way = way }
+            );
+            return true;
+        }
 
         static PackAmountElementContentModel? LureOf(LureAmountContentModel lure) =>
             new RewardContentModel(

@@ -17,7 +17,7 @@ static class BoosterCards
             other.Image.Node.Euler = default;
             // Over the upper edge, between the level and the arrow.
             var ribbon = Top(38).Wide(164).Up(18);
-            var water = other.Panel(ribbon, Skin.Small);
+            var water = ui.Panel(ribbon, Skin.Small);
             var championship = ui.Panel(ribbon, Skin.Small with { Top = Skin.Sun, Bottom = Skin.Sun });
             championship.Phrase(Fill.Inset(8, 0, 8, 2), Skin.Text.Small.Sized(23).In(Skin.Ink), "duel.championship");
             return new()
@@ -26,7 +26,7 @@ static class BoosterCards
                 lureCard = lure,
                 otherCard = other,
                 otherIcon = other.Image.Node.Add(new LoadableImage()),
-                rodWater = water.Text(Fill.Inset(8, 0, 8, 2), Skin.Text.Small.Sized(23)),
+                water = water.Text(Fill.Inset(8, 0, 8, 2), Skin.Text.Small.Sized(23)),
                 rodProperties = other.Text(Bottom(62).Inset(14, 0, 14, 12), Skin.Text.Small.Sized(23)),
                 cardStateSwitch = ui.Switch("BASIC", "LURE_CARD", "REWARD", "ROD_CARD")
                     .Show(lure, "LURE_CARD")

@@ -18,8 +18,8 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
     /// <summary>What a rod is good at: the reason to be glad of it.</summary>
     public required Label rodProperties;
 
-    /// <summary>On rods: few of them tell by their name where they are for.</summary>
-    public required Label rodWater;
+    /// <summary>On rods and on new lures: few of them tell by their name where they are for.</summary>
+    public required Label water;
 
     /// <summary>On lures for a fish of the championship.</summary>
     public required Node Championship { get; init; }
@@ -47,7 +47,7 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
 
     /// <summary>How a thing looks: lures by their rarity, the rest like what everybody has.</summary>
     public static RarityLook Look(ClaimableRewardItemModel item) =>
-        item.Lure is { } lure ? Skin.Rarity(lure.Rarity.ToString())
+        item.Lure is { } lure ? LureCards.LookOf(lure)
         : item.Rod is { } rod ? Skin.RodLevel(rod.Level)
         : item.IsHC ? Skin.Rarity("Mythical")
         : item.IsSC ? Skin.Rarity("Legendary")
@@ -63,8 +63,10 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
     {
         base.OnModelChanged(oldModel, newModel);
         Championship.Active = newModel.IsInChampionship;
+        water.Text = WaterOf(newModel);
+        var hasWater = water.Node.Parent!.Active = water.Text.Length > 0;
         lureCard.LegendaryElement.AnchoredPosition =
-            crownPlace + new Vector2(0, newModel.IsInChampionship ? RibbonHeight : 0);
+            crownPlace + new Vector2(0, newModel.IsInChampionship || hasWater ? RibbonHeight : 0);
         cardStateSwitch.ChangeState(
             newModel.Lure is not null ? "LURE_CARD"
             : newModel.Rod is not null ? "ROD_CARD"
@@ -75,6 +77,16 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
         else
             ShowOther(newModel);
     }
+
+    static string WaterOf(ClaimableRewardItemModel item) =>
+        item.IsInChampionship ? ""
+        : item.Rod is { } rod ? Phrasel.GetPhrasel(rod.Fishery?.NoNumberTranslationId ?? "")
+        : item.Lure is { Fish: not null, IsMysteriousLure: false } lure && IsNew(lure, item.Amount)
+            ? lure.Fishery?.Name ?? ""
+        : "";
+
+    /// <summary>All copies of it come from this pack, whether they are his already or not.</summary>
+    static bool IsNew(LureModel lure, int copies) => lure.Amount == 0 || lure.Amount == copies;
 
     protected override void SetupObserver()
     {
@@ -106,8 +118,6 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
         otherCard.Level.Node.Parent!.Active = item.Rod is not null;
         otherCard.Level.Text = item.Rod?.Level.ToString(CultureInfo.CurrentCulture) ?? "";
         otherCard.Copies.Node.Active = false;
-        rodWater.Node.Parent!.Active = item.Rod?.Fishery is not null;
-        rodWater.Text = Phrasel.GetPhrasel(item.Rod?.Fishery?.NoNumberTranslationId ?? "");
         rodProperties.Text = string.Join(
             '\n',
             (item.Rod?.Properties ?? []).Take(PropertiesShown).Select(each => $"{each.Translation} {each.ValueText}")

@@ -148,6 +148,14 @@ public sealed class RewardListController
     Action<ISetupableElement<IPackElementModel>>? onSetupElement;
     Action<ISetupableElement<IPackElementModel>>? onReleaseElement;
     Action? showMoreRewards;
+    Func<RewardData, bool>? answer;
+
+    /// <summary>The window answers a press itself, or says no: then the thing tells of itself.</summary>
+    public RewardListController WithAnswer(Func<RewardData, bool> toPress)
+    {
+        answer = toPress;
+        return this;
+    }
 
     public RewardListController WithShowAllRewards(Action showAll)
     {
@@ -204,5 +212,9 @@ public sealed class RewardListController
             Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
     }
 
-    void OnRewardClick(RewardData reward) => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);
+    void OnRewardClick(RewardData reward)
+    {
+        if (answer?.Invoke(reward) != true)
+            Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);
+    }
 }

@@ -171,4 +171,17 @@ public static partial class Skin
     /// <summary>By the name that every rarity enum has for it, such as "EPIC"; an unknown one looks basic.</summary>
     public static RarityLook Rarity(string name) =>
         Rarities.FirstOrDefault(r => r.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ?? Rarities[0];
+
+    /// <summary>The same in the colour that the design has for it.</summary>
+    public static RarityLook Rarity(string name, Colour colour) =>
+        Rarity(name) is var known && known.Tone.Body == colour
+            ? known
+            : new(
+                "Own",
+                new(Colour.Mix(colour, Colour.White, .45f), colour, Colour.Mix(colour, Ink, .6f)),
+                Rarities[^1].Scales
+            )
+            {
+                Tint = Colour.Mix(colour, Colour.White, .25f),
+            };
 }

@@ -131,6 +131,7 @@ public sealed class CardParts : Component
         Ground.Art = AssetFiles.Load<Art>($"cards/{rarity.Name.ToLowerInvariant()}");
         if (old is not null)
             AssetFiles.Release(old);
+        Ground.Tint = rarity.Tint;
         Title.Style = Title.Style.Edged(rarity.Tone.Deep);
         Level.Style = Level.Style.In(rarity.Tone.Deep);
     }

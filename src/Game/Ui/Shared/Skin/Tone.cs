@@ -8,7 +8,11 @@ public sealed record Tone(Colour Light, Colour Body, Colour Deep)
 }
 
 /// <summary>How a rarity looks: its tone, and the scales by which it can be told without colour.</summary>
-public sealed record RarityLook(string Name, Tone Tone, int Scales);
+public sealed record RarityLook(string Name, Tone Tone, int Scales)
+{
+    /// <summary>Of its card, where that is not painted in its colour.</summary>
+    public Colour Tint { get; init; } = Colour.White;
+}
 
 /// <summary>How a panel looks. Panels are water behind glass: dark, with a trace of light nets in the upper left.</summary>
 public sealed record PanelLook(Colour Top, Colour Bottom)
