@@ -34,6 +34,28 @@ public sealed class HelperTests : IDisposable
         Assert.False(closed.IsEquipped.Value);
     }
 
+    /// <summary>Those further ahead would only be in the way.</summary>
+    [Fact]
+    public void The_next_level_shows_its_helper_behind_a_padlock()
+    {
+        played.ReachMainScreen();
+        var tray = played.Find<BucketView>().tray;
+        string[] Closed() =>
+            [
+                .. tray.helpers.Children.Select(each => each.Get<CompartmentView>()!)
+                    .Where(each => each is { Node.Active: true, Shown.IsLocked: true })
+                    .Select(each => each.Shown!.Name),
+            ];
+        Assert.Empty(Closed());
+        played.Game.Command("Maker.Become", ("level", 7));
+        played.Until(() => Closed() is ["Strong arm"]);
+        played.Engine.Tap(played.Find<BucketView>().button);
+        played.Engine.Run(40);
+        played.Engine.Tap(tray.helpers.Children.Last(each => each.Active));
+        played.Engine.Run(30);
+        played.Shoot("helpers/next");
+    }
+
     BuffModel Won(string id)
     {
         played.Game.Command("Helpers.Give", ("buff", id), ("amount", 2));

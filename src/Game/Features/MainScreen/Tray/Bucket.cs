@@ -85,6 +85,8 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
         {
             ModelObserver.Observe(buff, Refresh);
             ModelObserver.Observe(buff.IsEquipped, _ => Refresh());
+            if (BuffManager.LockOf(buff) is UpdatableModel closed)
+                ModelObserver.Observe(closed, Refresh);
         }
         if (Baits.Model is UpdatableModel baits)
             ModelObserver.Observe(baits, Refresh);
@@ -119,7 +121,9 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
     {
         if (ViewModel is null)
             return;
-        ViewModel.Helpers = [.. HelpersToShow()];
+        List<Compartment> helpers = [.. HelpersToShow()];
+        // For a padlock alone nobody needs a bucket.
+        ViewModel.Helpers = helpers.Exists(each => each.IsThere || each.Price is not null) ? helpers : [];
         ViewModel.Hooks = Model.HasTackle && HooksToShow() is { } hooks ? [hooks] : [];
         ViewModel.Baits = Model.HasTackle && BaitManager.IsOpen ? [.. Baits.Fitting.Select(CompartmentOf)] : null;
         ViewModel.Advice = ViewModel.Baits is { Count: 0 } ? Baits.Advice : null;
@@ -142,14 +146,19 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
             // One that is endless with another lure stays equipped, but does not come along with this one.
             var isTaken = buff.IsEquipped.Value && isReady;
             var item = Model.Sells ? Context.Game.BuffManager.GetShopItem(buff) : null;
-            if (isReady || item is { IsBuyable: true })
+            // On the main screen those of the next level are to be seen already.
+            var isNext = Model.LeadsOn && BuffManager.LockOf(buff) is { Locked: true, HideWhenLocked: false };
+            if (isReady || item is { IsBuyable: true } || isNext)
                 yield return new(
                     Phrasel.GetPhrasel(buff.TranslationId),
                     (isEndless && buff.CanBeInfinite ? buff.InfiniteIcon : buff.SmallIcon)?.ToDefaultEntry(),
                     cell => Press(buff, isEndless, cell)
                 )
                 {
-                    Amount = isEndless ? "∞" : Phrasel.Values.AmountConverter.Convert(buff.Amount),
+                    Amount =
+                        isEndless ? "∞"
+                        : isNext && !isReady ? ""
+                        : Phrasel.Values.AmountConverter.Convert(buff.Amount),
                     IsTaken = isTaken,
                     Uses =
                         isTaken
@@ -158,7 +167,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
                             : "",
                     IsThere = isReady,
                     IsLocked = BuffManager.IsLocked(buff),
-                    Price = isReady ? null : item!.Price?.DefaultPrice,
+                    Price = isReady ? null : item?.Price?.DefaultPrice,
                     Hold = item is null ? null : () => Context.Game.BuffManager.Restock(buff, inDuel: !Model.LeadsOn),
                 };
         }
