@@ -24,6 +24,24 @@ public sealed class GuestTests : IDisposable
 
     int Tokens => Game.PlayerManager.Player.Resources.GetOrCreateResource("default").Amount;
 
+    [Fact]
+    public void A_new_wheel_is_marked_until_somebody_has_looked_at_it()
+    {
+        int Badge() =>
+            Game.MainScreenWindowManager.GetPlanks()
+                .FirstOrDefault(each => each.Name == Visit("wheel").PlankName)
+                ?.Badge
+            ?? 0;
+        Game.Command("Welcome.Call", ("guest", "wheel"));
+        played.Until(() => Badge() == 1);
+        Open("wheel");
+        foreach (var wheel in Game.WheelOfFortuneManager.AvailableWheels)
+            Game.WheelOfFortuneManager.NotifyWheelSeen(wheel);
+        Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.Equal(0, Badge());
+    }
+
     [Theory]
     [InlineData("wheel", 5)]
     [InlineData("wheel", 90)]

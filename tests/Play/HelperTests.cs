@@ -42,7 +42,8 @@ public sealed class HelperTests : IDisposable
         var tray = played.Find<BucketView>().tray;
         string[] Closed() =>
             [
-                .. tray.helpers.Children.Select(each => each.Get<CompartmentView>()!)
+                .. tray
+                    .helpers.Children.Select(each => each.Get<CompartmentView>()!)
                     .Where(each => each is { Node.Active: true, Shown.IsLocked: true })
                     .Select(each => each.Shown!.Name),
             ];

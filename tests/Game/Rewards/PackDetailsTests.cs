@@ -92,7 +92,16 @@ public sealed class PackDetailsTests : IDisposable
     public void A_lure_that_is_sure_leads_to_its_place_in_the_album()
     {
         var lure = played.Player.Backpack.Lures.Last(each => each is { Fish: not null, IsAvailable: true });
-        var view = Open(new() { id = "sure", guaranteedLures = { new() { id = lure.Id, amount = 2 } } });
+        var view = Open(
+            new()
+            {
+                id = "sure",
+                guaranteedLures =
+                {
+                    new() { id = lure.Id, amount = 2 },
+                },
+            }
+        );
         played.UntilCalm();
         played.Engine.Run(30);
         played.Engine.Tap(view.Rest.Node.Below<BaseRewardElement>()!);
@@ -101,7 +110,10 @@ public sealed class PackDetailsTests : IDisposable
         played.Engine.Run(30);
         played.Engine.Tap(played.View<LureCardPopupMainView>().albumButton);
         played.Until(() => played.Game.GameStateMachine.CurrentState is LuresAlbumWindowState { IsActive: true });
-        Assert.Equal(lure.Fish!.NameText, played.View<LuresAlbumMainView>().fishInfoView.fishName.Node.Below<Label>()!.Text);
+        Assert.Equal(
+            lure.Fish!.NameText,
+            played.View<LuresAlbumMainView>().fishInfoView.fishName.Node.Below<Label>()!.Text
+        );
     }
 
     int Lines() => Open(new() { id = "chance", mysteriousLureDrawChance = .25f }).Lines.Children.Count();

@@ -83,6 +83,12 @@ public sealed class VipChatSettingsContentModel(VipChatSettingsProto proto)
 public sealed class NotificationButtonContentModel(NotificationButtonProto proto)
 {
     public bool IsEnabled => proto.isEnabled;
+
+    /// <summary>A design that says nothing of it has not switched it off.</summary>
+    public bool IsOff => proto is { isEnabledSpecified: true, isEnabled: false };
+
+    /// <inheritdoc cref="IsOff"/>
+    public bool OnlyWhileWaiting => proto is { typeSpecified: true, type: NotificationButtonTypeEnumProto.CONTEXTUAL };
     public AssetBundleEntryModel? Icon { get; } =
         proto.icon is { assetNameSpecified: true } icon ? AssetBundleEntryModel.Create(icon) : null;
     public NotificationButtonTypeEnumProto Type => proto.type;

@@ -33,12 +33,15 @@ namespace Tarnhook.Features.Achievements
             Game.MainScreenWindowManager.AddPlank(() =>
             {
                 var waiting = NotificationCounter.GetAmountNotification();
+                var button = LiveContent.Settings.AchievementsButton;
+                if (button.IsOff || button.OnlyWhileWaiting && waiting == 0)
+                    return null;
                 return new(Door.Menu, "achievements.title", "trophy", OpenAchievementsWindow)
                 {
                     Line = waiting > 0 ? Phrasel.GetPhrasel("achievements.waiting", waiting) : "",
                     Badge = waiting,
                     Lock = LockFeatureType.ACHIEVEMENTS,
-                    Picture = LiveContent.Settings.AchievementsButton.Icon?.ToDefaultEntry(),
+                    Picture = button.Icon?.ToDefaultEntry(),
                 };
             });
         }

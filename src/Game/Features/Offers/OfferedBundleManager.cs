@@ -85,6 +85,8 @@ namespace Tarnhook.Features.Offers
             return new(Door.Harbour, "offers.button", "gift", () => Open(offer))
             {
                 Name = offer.ShopTitle,
+                Picture = new OfferPackMsElementViewModel { Offer = offer }.OfferBackgroundLoadEntry,
+                IsView = true,
                 Line = isFree ? Phrasel.GetPhrasel("forFree") : OfferPackMsElementViewModel.AdvantageOf(offer),
                 Until = offer.ExpireTime,
                 Badge = isFree ? 1 : 0,

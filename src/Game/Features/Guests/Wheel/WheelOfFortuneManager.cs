@@ -37,7 +37,6 @@ namespace Tarnhook.Features.Guests
         public List<ClaimableRewardModel> CurrentFieldRewardsToClaim { get; set; } = [];
         public List<SingleWheelOfFortuneModel> AvailableWheels { get; private set; } = [];
         public SingleWheelOfFortuneModel? FirstAvailableWheel => AvailableWheels.FirstOrDefault();
-        public bool HasAnyNotSeenWheel => AvailableWheels.Exists(wheel => wheel.GetAmountNotification() > 0);
         public GuestVisit Visit { get; }
 
         public WheelOfFortuneManager() =>
@@ -47,7 +46,10 @@ namespace Tarnhook.Features.Guests
                 "wheel.about",
                 "wheel",
                 () => OpenWheelOfFortuneWindow()
-            );
+            )
+            {
+                News = () => AvailableWheels.Exists(wheel => !wheel.WasSeen) ? 1 : 0,
+            };
 
         /// <summary>For pictures of windows about a wheel.</summary>
         internal static Action Example(Action<Game, SingleWheelOfFortuneModel> show) =>

@@ -21,7 +21,7 @@ sealed class EquipmentButtonFacadeBehaviour
 
 public sealed class EquipmentButtonViewModel : BaseDynamicWindowElementViewModel
 {
-    /// <summary>Perks that can be drawn now.</summary>
+    /// <summary>Free places for perks, and rods that nobody has looked at.</summary>
     public AmountNotificationCounter NotificationsAmount { get; } = new();
     public RodModel? SelectedRod { get; set; }
     public bool IsGearLocked { get; set; }
@@ -126,10 +126,18 @@ public sealed class EquipmentButtonController
     }
 
     /// <summary>What is for other waters calls when he gets there.</summary>
-    IEnumerable<IAmountNotification> GetNotifications() =>
-        LockFeature.GetLockModel(LockFeatureType.LICENCE_LOCK).Locked
-            ? []
-            : Context.Game.FisheryManager.CurrentFisheryModel?.ExtendedGearModel?.PerkSlots ?? [];
+    IEnumerable<IAmountNotification> GetNotifications()
+    {
+        if (Context.Game.FisheryManager.CurrentFisheryModel?.ExtendedGearModel is not { } gear)
+            return [];
+        bool arePerksOpen = !LockFeature.GetLockModel(LockFeatureType.LICENCE_LOCK).Locked,
+            areRodsOpen = gear.RodsFullyUnlocked && !ViewModel.IsGearLocked;
+        return
+        [
+            .. arePerksOpen ? gear.PerkSlots : [],
+            .. areRodsOpen ? Context.Game.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(gear.Id) : [],
+        ];
+    }
 
     /// <summary>Another water has gear of its own: going there makes nothing better.</summary>
     void CheckEquipmentUpgrade()

@@ -52,6 +52,9 @@ public sealed record Plank(Door Door, string Key, string Icon, Action Open)
     /// <summary>In place of the icon.</summary>
     public ILoadEntry? Picture { get; init; }
 
+    /// <summary>The picture is of a place: it hangs there in a round frame.</summary>
+    public bool IsView { get; init; }
+
     /// <summary>Shown on the main screen itself, unless another one ends sooner.</summary>
     public Goal? Goal { get; init; }
 
