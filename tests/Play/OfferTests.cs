@@ -306,6 +306,20 @@ public sealed class OfferTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_long_strip_goes_to_its_ends_at_one_press()
+    {
+        Game.ChainOfferManager.SetChainOfferState(Offer<ChainOfferModel>("Chains.Show", "chain", "chain.current"));
+        played.UntilOpen<ChainOfferMovablePopupState>();
+        var view = played.Find<ChainOfferView>();
+        var (back, on) = (view.rewindLeftButton!.Node, view.rewindRightButton!.Node);
+        foreach (var (pressed, other) in new[] { (on, back), (back, on) })
+        {
+            played.Until(() => (pressed.Active, other.Active) == (true, false));
+            played.Press(() => pressed.Get<TkButton>()!, () => !pressed.Active && other.Active);
+        }
+    }
+
     /// <summary>The last link in the window of the chain; what it brings is still to be taken.</summary>
     ChainOfferModel BuyAllOf(string id)
     {

@@ -59,6 +59,8 @@ public sealed class ChainOfferMovablePopupState
             view.anchor = list.Node.Add(new ViewContainerAnchor { Container = list });
             view.goToFirstButton = room.RoundButton(Spot(0, .5f, 76, 76), "back");
             view.goToLastButton = room.RoundButton(Spot(1, .5f, 76, 76), "right");
+            view.rewindLeftButton = room.RoundButton(Spot(0, .5f, 56, 56).Along(10).Up(-82), "first");
+            view.rewindRightButton = room.RoundButton(Spot(1, .5f, 56, 56).Along(-10).Up(-82), "last");
             view.progressBar = popup.Put(ChainOfferRewardProgressBarView.Bar, Bottom(150).Inset(90, 0, 90, 0).Up(50));
             return view;
         }

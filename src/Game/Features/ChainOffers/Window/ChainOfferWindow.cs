@@ -27,6 +27,10 @@ public sealed class ChainOfferView : TkMainView<ChainOfferModel>
     public TkButton? goToFirstButton;
     public TkButton? goToLastButton;
 
+    // Of strips that go by one card: there where their ends are further away.
+    public TkButton? rewindLeftButton;
+    public TkButton? rewindRightButton;
+
     /// <summary>The best link that is still out of sight.</summary>
     public LinkedChainOfferSingleElement? featured;
 
@@ -35,6 +39,8 @@ public sealed class ChainOfferView : TkMainView<ChainOfferModel>
 
     public OrderedDelegate GoToFirstButtonClicked { get; } = new();
     public OrderedDelegate GoToLastButtonClicked { get; } = new();
+    public OrderedDelegate RewindLeftButtonClicked { get; } = new();
+    public OrderedDelegate RewindRightButtonClicked { get; } = new();
     public OrderedDelegate ScrollRectChanged { get; } = new();
 
     protected override void OnModelChanged(ChainOfferModel? oldModel, ChainOfferModel newModel)
@@ -63,6 +69,8 @@ public sealed class ChainOfferView : TkMainView<ChainOfferModel>
         base.RegisterEvents();
         Listen(goToFirstButton?.OnClick, GoToFirstButtonClicked.Invoke);
         Listen(goToLastButton?.OnClick, GoToLastButtonClicked.Invoke);
+        Listen(rewindLeftButton?.OnClick, RewindLeftButtonClicked.Invoke);
+        Listen(rewindRightButton?.OnClick, RewindRightButtonClicked.Invoke);
     }
 
     protected override void WhenCreated()
@@ -116,6 +124,8 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
         Dispatcher.RegisterEvent(Context.Game.ChainOfferManager.OffersChanged, OnModelUpdated);
         Dispatcher.RegisterEvent(View.GoToFirstButtonClicked, () => Go(GoesByOne ? InMiddle - 1 : FirstActive));
         Dispatcher.RegisterEvent(View.GoToLastButtonClicked, () => Go(GoesByOne ? InMiddle + 1 : Links.Count - 1));
+        Dispatcher.RegisterEvent(View.RewindLeftButtonClicked, () => Go(0));
+        Dispatcher.RegisterEvent(View.RewindRightButtonClicked, () => Go(Links.Count - 1));
         Dispatcher.RegisterEvent(View.ScrollRectChanged, OnScrolled);
     }
 
@@ -189,6 +199,9 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
         var isEmpty = View.offers.CreatedElements.Count == 0;
         first.Interactable = !isEmpty && OutOfSight(GoesByOne ? 0 : FirstActive).Behind > Margin;
         last.Interactable = !isEmpty && OutOfSight(Links.Count - 1).Ahead > Margin;
+        var isLong = !isEmpty && Links.Count > 2;
+        View.rewindLeftButton?.Node.Active = isLong && OutOfSight(1).Behind > Margin;
+        View.rewindRightButton?.Node.Active = isLong && OutOfSight(Links.Count - 2).Ahead > Margin;
     }
 
     void Fill()
