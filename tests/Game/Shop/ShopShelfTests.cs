@@ -1,3 +1,5 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Shop;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
@@ -25,6 +27,8 @@ public sealed class ShopShelfTests : IDisposable
                 shopBundle = new() { price = new() { unifiedStorePurchasePriceId = "starter" } },
             }
         );
+        var small = design.offerPackTable.Find(each => each.id == "weekend.small")!.shopBundle!;
+        (small.recolorStarterPack, small.spacerColor) = (true, "#FFFFFF80");
         var code = design.giftCodeShopItemTable.FirstOrDefault();
         if (code is null)
             design.giftCodeShopItemTable.Add(code = new() { id = "code", translationId = "codes" });
@@ -76,5 +80,60 @@ public sealed class ShopShelfTests : IDisposable
         var shelf = played.Game.ShopCategoriesManager.GetCategory(ShopItemType.GIFT_CODE)!;
         played.Until(() => shelf.ShopItems.Count > 0);
         Assert.IsType<GiftCodeShopItemModel>(Assert.Single(shelf.ShopItems));
+    }
+
+    [Fact]
+    public void A_lure_that_is_not_for_this_country_is_not_on_sale()
+    {
+        var lure = played.Player.Backpack.Lures.First();
+        var item = new LureShopItemModel(
+            new()
+            {
+                itemId = lure.Id,
+                packId = "sale",
+                purchasedLimit = 1,
+                price = new() { prices = { new SinglePrice { price = 1 } } },
+            },
+            nextCardsTimestamp: 1e9f
+        );
+        Assert.True(ShopHelper.IsOnSale(item));
+        lure.LureLock = new(new() { locks = { new SingleLock { type = LockType.CHINA_LCK } } });
+        Assert.False(ShopHelper.IsOnSale(item));
+    }
+
+    [Fact]
+    public void Whoever_takes_pearls_in_his_hand_reads_how_long_more_come_with_them()
+    {
+        var heap = new PearlPackProto { id = "heap", price = new() };
+        played.Hear(
+            new PearlPacksStatusNotification
+            {
+                pearlPacks =
+                {
+                    new()
+                    {
+                        id = heap.id,
+                        firstPurchaseBonus = new() { amount = 5, duration = 1000 },
+                    },
+                },
+            }
+        );
+        var item = new InAppPurchaseShopItemModel(new(heap), played.Game.PearlPackManager);
+        Assert.InRange(item.ShownEndTime!.TimeToEnd, 900, 1000);
+        Assert.Null(((IShopItem)item).EndTime);
+    }
+
+    [Fact]
+    public void An_offer_with_a_colour_for_it_has_lines_between_its_things()
+    {
+        var pack = OfferExamples.Pack("weekend.small");
+        played.Game.GameStateMachine.ChangeState<OfferPackPopupState, OfferPackModel>(pack);
+        int Things() =>
+            (played.Game.LegacyWindowManager.TopWindow as BaseWindow)
+                ?.Get<OfferPackPopup>()
+                ?.elementRoot.CreatedElements.Count
+            ?? 0;
+        played.Until(() => Things() > 0);
+        Assert.Equal(2 * pack.Reward.PackElementModels.Count - 1, Things());
     }
 }

@@ -187,6 +187,7 @@ static class OfferLooks
         public Colour? Glow => design.frameGlowColorSpecified ? design.frameGlowColor : null;
         public Colour? Label => design.labelColorSpecified ? design.labelColor : null;
         public Colour? Text => design.textColorSpecified ? design.textColor : null;
+        public Colour? Spacer => design.spacerColorSpecified ? design.spacerColor : null;
     }
 
     /// <summary>None where the usual colour stays.</summary>

@@ -381,15 +381,29 @@ public sealed class OfferPackPopup : BaseOfferPackView
         Open = Examples.Window<OfferPackPopupState, OfferPackModel>(_ => OfferExamples.Pack("weekend.small")),
     };
 
+    /// <summary>A line between two things. Only offers with a colour for it have one.</summary>
+    static Template<Box> Spacer(Colour colour) =>
+        new(
+            "offers/spacer",
+            ui =>
+            {
+                ui.Place(Centre(4, 190));
+                return new() { Tint = colour, Radius = 2 };
+            }
+        );
+
     protected override void Refresh()
     {
         base.Refresh();
         description.Setup(Model.PopupDescriptionTranslationId);
+        var things = new TkUniformListAdapter<IPackElementModel>(
+            RewardElements.Named,
+            ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward)
+        ).WithAction(element => ((BaseRewardElement)element).Tells(RewardClicked.Invoke));
         elementRoot.Setup(
-            new TkUniformListAdapter<IPackElementModel>(
-                RewardElements.Named,
-                ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward)
-            ).WithAction(element => ((BaseRewardElement)element).Tells(RewardClicked.Invoke))
+            Model.Recoloured(design => design.Spacer) is { } colour
+                ? new SeparatorListAdapter(things, Spacer(colour))
+                : things
         );
     }
 }

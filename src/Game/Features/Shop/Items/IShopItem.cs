@@ -54,6 +54,9 @@ public interface IShopItem : IMultiPurchasableItem, IUpdatableModel
     /// <summary>When it leaves the shop.</summary>
     TimeModel? EndTime => null;
 
+    /// <summary>What is counted down where the player has it in his hand.</summary>
+    TimeModel? ShownEndTime => EndTime;
+
     /// <summary>Nobody is told when that is.</summary>
     bool HideTimer => false;
     bool IsFree => DefaultPrice is { Price: 0 };
@@ -138,7 +141,7 @@ public abstract class BaseShopItem : UpdatableModel, IMultiPurchasableItem
     public abstract bool MultiplePurchase { get; }
 
     /// <summary>Without a price nobody can buy it.</summary>
-    public bool IsValid => ((IShopItem)this).DefaultPrice is not null;
+    public virtual bool IsValid => ((IShopItem)this).DefaultPrice is not null;
 
     public void ChangeMultiplePurchaseAmount(int delta)
     {
@@ -246,6 +249,11 @@ public sealed class LureShopItemModel(ShopItem shopItem, float nextCardsTimestam
     protected override PackElementTypeEnumProto ElementType => PackElementTypeEnumProto.LURE_PE;
     public override AssetBundleEntryModel? LargeIcon => LiveContent.GetLure(ItemId)!.LargeIcon;
     public override string Description => "shop.lure.hint";
+
+    /// <summary>Some lures are not for every country.</summary>
+    public override bool IsValid =>
+        base.IsValid
+        && Game.Instance.PlayerManager.Player.Backpack.TryGetLure(ItemId) is not { LureLock.HasChinaLock: true };
 }
 
 /// <summary>A pack of cards that is not always there.</summary>

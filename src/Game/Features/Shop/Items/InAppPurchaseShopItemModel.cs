@@ -36,6 +36,9 @@ public sealed class InAppPurchaseShopItemModel : UpdatableModel, IInAppShopItem
 
     /// <summary>None after the first time.</summary>
     public PearlPackFirstPurchaseBonusStatus? FirstPurchaseBonus { get; private set; }
+
+    /// <summary>The pearls stay; what comes with the first purchase does not.</summary>
+    public TimeModel? ShownEndTime => FirstPurchaseBonus?.Duration;
     public bool IsValid => pack.Price.IsLocalizedPriceValid;
 
     void OnPearlPacksStatusChanged()

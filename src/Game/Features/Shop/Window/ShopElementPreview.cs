@@ -260,8 +260,8 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
                 things.Select(thing => $"{Phrasel.GetPhrasel(thing.TranslationId ?? "")} ×{thing.Amount:N0}")
             );
         View.timer.Node.Active =
-            Model is { IsBuyable: true, HideTimer: false, EndTime: { IsFinished: false, TimeToEnd: < AMonth } };
-        if (Model.EndTime is { } end)
+            Model is { IsBuyable: true, HideTimer: false, ShownEndTime: { IsFinished: false, TimeToEnd: < AMonth } };
+        if (Model.ShownEndTime is { } end)
             View.timer.Setup(end);
         View.amountRow.Active = Model is { MultiplePurchase: true, IsBuyable: true };
         View.amount.Text = Phrasel.GetPhrasel("shop.amount", Model.MultiplePurchaseAmount);
