@@ -221,7 +221,7 @@ public sealed class PlayerSettingsController
         );
         Dispatcher.RegisterEvent(View.diaryToggle.OnClick, () => Diary.HasAgreed = View.diaryToggle.IsToggled);
         Dispatcher.RegisterEvent(View.languageButton.OnClick, ChangeLanguage);
-        Help(View.openHelpCenterButton, OpenHelp);
+        Help(View.openHelpCenterButton, Context.Game.HelpshiftManager.ShowFAQs);
         Help(View.talkButton, () => Context.Game.InboxManager.Open(InboxTabs.LiveChat));
         Help(View.openFBGroupButton, () => Helper.OpenURL(LiveContent.Settings.FacebookGroupLink));
         Help(View.discordButton, () => Helper.OpenURL(LiveContent.Settings.DiscordUrl));
@@ -232,6 +232,11 @@ public sealed class PlayerSettingsController
         Dispatcher.RegisterEvent(View.deleteAccountButton.OnClick, Accounts.AskToDelete);
         Dispatcher.RegisterEvent(View.loginDevice.login, () => Accounts.AuthenticateSocial(silent: false, force: true));
         Dispatcher.RegisterEvent(View.loginDevice.logout, () => Accounts.LogOut());
+        // Whoever has just signed in here is asked here.
+        Dispatcher.RegisterEvent<AccountLinkMessage>(
+            Accounts.LinkAccount,
+            message => message.ShowMessageFromPlayerSettings(Context.Game)
+        );
     }
 
     void Help(TkButton button, Action open) =>
@@ -279,12 +284,6 @@ public sealed class PlayerSettingsController
         Context.ChangeState<ChooseLanguageWindowState, ChooseLanguageModel>(
             new([.. LiveContent.AllLanguages], Model.Language)
         );
-
-    void OpenHelp()
-    {
-        if (LiveContent.GetFeatureTutorialWindowContentModel("how_to_play") is { } help)
-            Context.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(help);
-    }
 
     void CopyPlayerId()
     {

@@ -215,5 +215,16 @@ namespace Tarnhook.Features.Account
 
         public override void ShowMessage(Game game) =>
             game.PopupsManager.OpenAccountAlertPopupFromMessages(model, game.AccountManager.DoConnectSocial);
+
+        /// <summary>At once, above the settings; so it need not wait for the main screen any more.</summary>
+        public void ShowMessageFromPlayerSettings(Game game)
+        {
+            game.PopupsManager.OpenAccountAlertPopupFromMessages(
+                model,
+                game.AccountManager.DoConnectSocial,
+                ChangeStateFlag.Add
+            );
+            game.MessagesManager.DequeueMessage(message => message.Type == Type);
+        }
     }
 }

@@ -69,7 +69,8 @@ public sealed partial class ClanManager
     public void ReportChatMessage(ClanChatWallMessage post)
     {
         SendNotification(new ClanChatMessageHelpshiftReportRequest { messageOrderNo = post.Order });
-        Game.ToastManager.ShowTextToast("clan.reported");
+        if (!Game.HelpshiftManager.OpenPageOfBanned())
+            Game.ToastManager.ShowTextToast("clan.reported");
         float cooldown = LiveContent.ClanSettings.ReportClanChatCooldownSeconds;
         if (cooldown <= 0)
             return;

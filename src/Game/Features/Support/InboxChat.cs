@@ -318,12 +318,6 @@ public sealed class ChatMessageController : BaseController<ChatMessageView, Tolv
                     Helper.OpenURL(Model.Message);
             }
         );
-        Dispatcher.RegisterEvent(View.helpButton.OnClick, OpenHelp);
-    }
-
-    void OpenHelp()
-    {
-        if (LiveContent.GetFeatureTutorialWindowContentModel("how_to_play") is { } help)
-            Context.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(help);
+        Dispatcher.RegisterEvent(View.helpButton.OnClick, Context.Game.HelpshiftManager.ShowFAQs);
     }
 }

@@ -57,6 +57,9 @@ public sealed class ClickMeFtueElement : BaseFtueTargetElement
     /// <summary>Only this part can be pressed.</summary>
     public bool MoveTargetToOverlay { get; init; }
 
+    /// <summary>So far above its window the arrow lies; 0 for among its neighbours.</summary>
+    public int SortingOrder { get; init; }
+
     FtueAnimatedArrow? shown;
 
     IOverlay? Overlay => this.Above<BaseWindow>()?.ControlAccess.Overlay;
@@ -65,6 +68,8 @@ public sealed class ClickMeFtueElement : BaseFtueTargetElement
     {
         shown = FtueAnimatedArrow.Template.Make(Node);
         shown.SetArrow(TargetElement, ArrowAngle, ArrowOffset);
+        if (SortingOrder > 0)
+            shown.Node.Add(new CanvasChild { LocalSortingOrder = SortingOrder, OverrideSortingOrder = true });
         if (!MoveTargetToOverlay)
             return;
         Overlay?.ShowBlocker(IOverlay.OverlayDisplayType.InputBlocker);
@@ -121,11 +126,19 @@ public abstract class BaseFtueObservable : Component, IFtueObservable
 }
 
 /// <summary>Tells of each press of a button.</summary>
-public sealed class FtueObservableTkButton(string id) : BaseFtueObservable
+/// <param name="shouldSendEventOnPress">As the hand goes down, not when it comes up.</param>
+public sealed class FtueObservableTkButton(string id, bool shouldSendEventOnPress = false) : BaseFtueObservable
 {
-    protected override void WhenCreated() =>
-        this.Get<TkButton>()!
-            .OnClick.AddListener(() => Tell(new FtueTriggerInput<string>(FtueTriggerType.ButtonPressed, id)));
+    protected override void WhenCreated()
+    {
+        var button = this.Get<TkButton>()!;
+        if (shouldSendEventOnPress)
+            button.Pressed.Add(Press);
+        else
+            button.OnClick.AddListener(Press);
+    }
+
+    void Press() => Tell(new FtueTriggerInput<string>(FtueTriggerType.ButtonPressed, id));
 }
 
 /// <summary>Tells that an animation beside it has left this state, as if a button had been pressed.</summary>
@@ -151,11 +164,13 @@ public static class ClickMes
     {
         /// <summary>An arrow at this part while the step is taught.</summary>
         /// <param name="onlyThis">Nothing else can be pressed meanwhile.</param>
+        /// <param name="order">How far above its window the arrow lies.</param>
         public ClickMeFtueElement ClickMe(
             string stepId,
             Vector2 offset = default,
             int angle = 0,
-            bool onlyThis = false
+            bool onlyThis = false,
+            int order = 0
         ) =>
             ui.Node.Add(
                 new ClickMeFtueElement
@@ -164,6 +179,7 @@ public static class ClickMes
                     ArrowOffset = offset,
                     ArrowAngle = angle,
                     MoveTargetToOverlay = onlyThis,
+                    SortingOrder = order,
                 }
             );
 
@@ -186,9 +202,10 @@ public static class ClickMes
     extension(TkButton button)
     {
         /// <summary>Steps can wait for its press, by this id.</summary>
-        public TkButton Observed(string id)
+        /// <param name="onPress">They go on as the hand goes down.</param>
+        public TkButton Observed(string id, bool onPress = false)
         {
-            button.Node.Add(new FtueObservableTkButton(id));
+            button.Node.Add(new FtueObservableTkButton(id, onPress));
             return button;
         }
     }

@@ -80,6 +80,10 @@ public sealed class ViralityPopup : TkMainUpdatableView<ViralityModel>
     [States("on", "off")]
     public required TarnhookStateSwitch claimedStateSwitch;
 
+    /// <summary>The server has not given the player his code yet.</summary>
+    [States("on", "off")]
+    public required TarnhookStateSwitch acquiringCodeStateSwitch;
+
     [Window(typeof(ViralityPopupState), Size = WindowSize.POPUP)]
     public static readonly Template<ViralityPopup> Window = new(
         "friends/invite",
@@ -89,7 +93,8 @@ public sealed class ViralityPopup : TkMainUpdatableView<ViralityModel>
             // The player's own, on a note as it hangs at the harbour.
             var note = popup.Panel(Spot(0, 1, 540, 360).Inset(60, 130, 0, 0), Skin.Sheet);
             note.Held(By.Pin, -2);
-            note.Phrase(Top(80).Inset(30, 34, 30, 0), Skin.Text.OnPaper.Sized(30), "friends.yourCode");
+            var yours = note.Phrase(Top(80).Inset(30, 34, 30, 0), Skin.Text.OnPaper.Sized(30), "friends.yourCode");
+            var coming = note.Phrase(Fill.Inset(40, 40, 40, 110), Skin.Text.OnPaper.Sized(36), "friends.codeComing");
             var copy = note.Button(Top(110).Inset(30, 118, 30, 0), Colour.White with { A = 0 });
             var code = copy.Text(Fill, Skin.Text.Title.Sized(76).In(Skin.OnPaper));
             note.Phrase(Bottom(90).Inset(34, 0, 34, 0).Up(16), Skin.Text.OnPaper.Sized(25), "friends.noteHangs");
@@ -131,6 +136,7 @@ public sealed class ViralityPopup : TkMainUpdatableView<ViralityModel>
                     Step.Anchored(well, place, .08f)
                 ),
                 claimedStateSwitch = ui.Switch("on", "off").Show(claim, "off").Show(done, "on"),
+                acquiringCodeStateSwitch = note.Node.Switch("on", "off").Show(coming, "on").Show(yours, "off"),
             };
         }
     )
@@ -159,6 +165,7 @@ public sealed class ViralityPopup : TkMainUpdatableView<ViralityModel>
     {
         referralCodeLabel.Text = Model.ReferralCode;
         copyButton.Interactable = shareButton.Interactable = Model.HasReferralCode;
+        acquiringCodeStateSwitch.Show(!Model.HasReferralCode);
         claimedStateSwitch.Show(Model.IsReferralClaimed);
         claimButton.Node.Active = !Model.IsReferralClaimed;
     }

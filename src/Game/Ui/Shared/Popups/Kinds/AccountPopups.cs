@@ -190,8 +190,12 @@ public partial class PopupsManager
     }
 
     /// <param name="connect">In place of the account manager: told whether the player goes on as the second one.</param>
-    public void OpenAccountAlertPopupFromMessages(AccountAlertModel accountAlertModel, Action<bool>? connect = null) =>
-        SimplePopupStateForAlertAccount(accountAlertModel, ChangeStateFlag.Replace)
+    public void OpenAccountAlertPopupFromMessages(
+        AccountAlertModel accountAlertModel,
+        Action<bool>? connect = null,
+        ChangeStateFlag changeStateFlag = ChangeStateFlag.Replace
+    ) =>
+        SimplePopupStateForAlertAccount(accountAlertModel, changeStateFlag)
             .WaitForResultAsync(result =>
                 (connect ?? Game.AccountManager.DoConnectSocial)(result == PopupButtonType.SecondOption)
             );
