@@ -151,7 +151,15 @@ public class FirstStepsTests
         public void Tell<T>(FtueTriggerType type, T value)
         {
             foreach (var block in blocks)
+            {
                 block.Validate(new FtueTriggerInput<T>(type, value));
+                var model = block.BlockModel;
+                // After its last step it still names that.
+                Assert.Equal(
+                    (block.State, block.CurrentStepId ?? model.CurrentStepId),
+                    (model.BlockState, model.CurrentStepId)
+                );
+            }
         }
     }
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
 
@@ -43,6 +44,40 @@ public sealed class LessonHintTests
         Assert.True(name.IsShown);
         played.Hear(new FtueStateNotification { finishedBlockIds = { "name" } });
         Assert.False(name.IsShown);
+    }
+
+    [Fact]
+    public void A_lesson_can_open_a_window_of_its_own_and_close_it_again()
+    {
+        using var played = new PlayedGame();
+        var lessons = played.Game.FtueStateMachine;
+        var main = played.Game.GameStateMachine.CurrentState;
+        var window = lessons.ChangeState<PlayedGame.MatchState, PlayedGame.ShoreModel>(new());
+        played.Until(() => window.IsActive);
+        lessons.RemoveLastState();
+        lessons.RemoveLastState();
+        played.Until(() => !lessons.IsChanging);
+        Assert.Equal((null, main), (lessons.CurrentState, played.Game.GameStateMachine.CurrentState));
+    }
+
+    [Fact]
+    public void A_hand_taps_for_as_long_as_it_is_seen()
+    {
+        using var screen = new Headless();
+        SceneTree.Top.Child("Ui").Add(new Canvas());
+        var hand = HandElement.Template.Make(SceneTree.Top.Below<Canvas>());
+        hand.SetVisible(true);
+        hand.StartTaping();
+        var sizes = new HashSet<bool>();
+        for (int i = 0; i < 200; i++)
+        {
+            screen.Run(1);
+            sizes.Add(hand.Node.Below<Picture>()!.Node.Scale.X < .85f);
+        }
+        Assert.Equal(2, sizes.Count);
+        hand.SetVisible(false);
+        screen.Run(1);
+        Assert.False(hand.Node.Below<Picture>() is { Node.ActiveInTree: true });
     }
 
     sealed class Hint(string step) : IFtueTargetElement

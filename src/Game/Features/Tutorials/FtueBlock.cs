@@ -24,16 +24,34 @@ public sealed class FtueBlock
         steps = [.. content.Steps.Where(step => step.Enabled).Select(step => new FtueStep(step))];
         if (steps.Count == 0)
             throw new ArgumentException($"Tutorial {Id} has no step");
+        BlockModel = new(this, steps[0]);
         foreach (var step in steps)
         {
-            step.OnStart.Add(id => OnStepStart.Invoke(Id, id));
-            step.OnReset.Add(id => OnStepReset.Invoke(Id, id));
+            step.OnStart.Add(id =>
+            {
+                BlockModel.SetCurrentStepState(FtueState.InProgress);
+                OnStepStart.Invoke(Id, id);
+            });
+            step.OnReset.Add(id =>
+            {
+                BlockModel.ResetStep(id);
+                OnStepReset.Invoke(Id, id);
+            });
             step.OnFinish.Add(GoOn);
         }
     }
 
     public string Id { get; }
-    public FtueState State { get; private set; }
+    public FtueBlockModel BlockModel { get; }
+    public FtueState State
+    {
+        get;
+        private set
+        {
+            field = value;
+            BlockModel.SetBlockState(value);
+        }
+    }
     public string? CurrentStepId => current < steps.Count ? steps[current].Id : null;
     public OrderedDelegate<string> OnBlockStart { get; } = new();
     public OrderedDelegate<string> OnBlockReset { get; } = new();
@@ -83,7 +101,6 @@ public sealed class FtueBlock
 
     void Reset()
     {
-        State = FtueState.Ready;
         current = 0;
         foreach (var trigger in resetTriggers)
             trigger.Reset();
@@ -91,17 +108,23 @@ public sealed class FtueBlock
             trigger.ResetNotPersistent();
         foreach (var step in steps)
             step.ResetStep(false);
+        BlockModel.ResetBlock();
+        State = FtueState.Ready;
         OnBlockReset.Invoke(Id);
     }
 
     void GoOn(string finished)
     {
+        BlockModel.SetCurrentStepState(FtueState.Finished);
         OnStepFinish.Invoke(Id, finished);
         if (State != FtueState.InProgress)
             return;
         if (++current == steps.Count)
             Finish();
         else
+        {
+            BlockModel.SetCurrentStep(steps[current]);
             Validate(new FtueTriggerInput<string>(FtueTriggerType.StepCompleted, finished));
+        }
     }
 }

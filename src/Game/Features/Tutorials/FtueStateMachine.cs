@@ -13,23 +13,32 @@ namespace Tarnhook
 
 namespace Tarnhook.Features.Tutorials
 {
-    /// <summary>Shows on the screen what belongs to the step that has just begun, and opens the name window.</summary>
-    public sealed class FtueStateMachine : AbstractGameManager
+    /// <summary>
+    /// Shows on the screen what belongs to the step that has just begun, and opens the name window. It is a stack of windows
+    /// of its own, for lessons that bring some; mostly there are none.
+    /// </summary>
+    public sealed class FtueStateMachine : StateMachine<Game>
     {
-        /// <summary>The tutorial that asks for a name.</summary>
-        public const string SetNameBlockId = "name";
-
         readonly List<IFtueTargetElement> activeElements = [];
         readonly List<IFtueTargetElement> currentElements = [];
 
         /// <summary>What is being taught. The last one is shown, and when it is over the one before it again.</summary>
         readonly List<(string Block, string Step)> taught = [];
 
+        public FtueData FtueData { get; private set; } = FtueData.Ours;
+
         /// <summary>The tutorial whose step is shown.</summary>
         public string CurrentBlockId => taught.LastOrDefault().Block ?? "";
 
         /// <summary>Something on the screen says what to do: nothing else asks for the player's attention.</summary>
         public bool IsPointing => currentElements.Exists(element => element.TargetElement.ActiveInTree);
+
+        public override void OnCreated() => Setup(new(GameWindows.States, animationProcessor: null));
+
+        public void SetupFtueData(FtueData data) => FtueData = data;
+
+        /// <summary>Nothing has to be left on this stack.</summary>
+        protected override Task ProcessRemoveLastState() => CloseTop();
 
         public override void OnGameStarted()
         {
@@ -98,7 +107,7 @@ namespace Tarnhook.Features.Tutorials
 
         void StartBlock(string blockId)
         {
-            if (blockId == SetNameBlockId)
+            if (blockId == FtueData.SetNameBlockData.BlockId)
                 MainThread.Forget(AskForName());
         }
 
