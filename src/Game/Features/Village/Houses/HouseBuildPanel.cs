@@ -128,7 +128,7 @@ public sealed class HouseBuildView : BaseElement<HouseModel>
 
     void UpdateElement()
     {
-        image.Setup(Model.CurrentStatsLevel.Preview);
+        image.Setup(Model.CurrentStatsLevel.Thumbnail);
         stateSwitch.ChangeState(
             Model.IsOwned ? MAX_STATE
             : Model.AllRequirementsExceptPriceFulfilled() ? REQUIREMENTS_EXCEPT_PRICE_MET

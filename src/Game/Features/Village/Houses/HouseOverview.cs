@@ -143,7 +143,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
     const int Aside = 64;
 
     public required LoadableImage image;
-    public required Picture scaffolding;
+    public required LoadableImage scaffolding;
 
     /// <summary>Where nothing stands yet.</summary>
     public required Picture plot;
@@ -216,6 +216,8 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
         if (stands)
             image.Setup(house.CurrentStatsLevel.Preview);
         scaffolding.Node.Active = house.DuringUpgrade && !isGuest;
+        if (scaffolding.Node.Active)
+            scaffolding.Setup(LiveContent.VillageSettings.ScaffoldingLoadEntry);
         plot.Node.Active = !stands && !house.DuringUpgrade;
         var making = house switch
         {
@@ -284,8 +286,9 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             var body = ground.Child(Fill.Turn(.5f, 0), "Body");
             var smoke = body.Child(Spot(0, 1, Smoke.Wide, Smoke.High), "Smoke").Add(new Smoke());
             var image = body.Image(Fill);
-            var scaffolding = body.Picture(Fill, "village/scaffold");
-            (image.Component!.Keep, scaffolding.Keep, scaffolding.CatchesPointer) = (true, true, false);
+            var scaffolding = body.Image(Fill);
+            image.Component!.Keep = scaffolding.Component!.Keep = true;
+            scaffolding.Component.CatchesPointer = false;
             var plate = ui.Panel(Bottom(52).Wide(330).Up(-46), Skin.Small);
             var name = plate.Button(Fill.Inset(0, -10, 0, -10), Colour.White with { A = 0 });
             // A finger finds it, too.

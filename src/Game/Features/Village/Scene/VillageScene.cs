@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Content;
 using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -108,6 +109,13 @@ public sealed class VillageScene : Component
         return ui.Add(scene);
     }
 
+    /// <summary>The design may name another folder for the same shore, such as one in winter; what that lacks is as usual.</summary>
+    static string Painted(string name)
+    {
+        var own = $"{LiveContent.VillageSettings.SceneLoadEntry.BundleName}/{name}";
+        return AssetFiles.Exists(own) ? own : "village/" + name;
+    }
+
     /// <summary>A layer is wider than one picture.</summary>
     static Node Layer(Node on, string name, int width)
     {
@@ -117,7 +125,7 @@ public sealed class VillageScene : Component
             // A hair wider than its place, so that no seam shines through.
             var picture = layer.Picture(
                 Left(Math.Min(Piece, width - x) + 1).Along(x),
-                $"village/{name}-{x / Piece + 1}"
+                Painted($"{name}-{x / Piece + 1}")
             );
             (picture.Keep, picture.CatchesPointer) = (true, false);
         }
@@ -129,7 +137,7 @@ public sealed class VillageScene : Component
     {
         foreach (var (x, y, size, paint) in boats)
         {
-            var boat = shore.Picture(Spot(0, 1, 200, 96).Inset(x - 100, y - 44, 0, 0), "village/boat-" + paint);
+            var boat = shore.Picture(Spot(0, 1, 200, 96).Inset(x - 100, y - 44, 0, 0), Painted("boat-" + paint));
             boat.CatchesPointer = false;
             boat.Node.Scale = new(size, size, 1);
             boat.Node.Add(new Afloat());
@@ -139,7 +147,7 @@ public sealed class VillageScene : Component
     /// <summary>It lies below the sun, wherever one looks from.</summary>
     static Node SunPath(Node shore)
     {
-        var path = shore.Picture(Spot(0, 1, 900, 190).Inset(0, Water, 0, 0), "village/sun-path");
+        var path = shore.Picture(Spot(0, 1, 900, 190).Inset(0, Water, 0, 0), Painted("sun-path"));
         (path.Keep, path.CatchesPointer) = (true, false);
         for (int i = 0; i < 3; i++)
         {

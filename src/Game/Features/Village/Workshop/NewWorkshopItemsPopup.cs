@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -35,6 +36,7 @@ public sealed class NewWorkshopItemsPopupView : TkMainView<NewWorkshopItemsPopup
     const float RowHeight = 306;
 
     public required Node frame;
+    public required GroundFace background;
     public required ViewContainer itemsContainer;
     public required TkButton okButton;
 
@@ -49,6 +51,7 @@ public sealed class NewWorkshopItemsPopupView : TkMainView<NewWorkshopItemsPopup
     protected override void OnModelChanged(NewWorkshopItemsPopupModel? oldModel, NewWorkshopItemsPopupModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        background.Show(LiveContent.Workshop.Background);
         // Who has long left his workshop alone finds two rows.
         var rows = Math.Clamp((newModel.NewItems.Count + Columns - 1) / Columns, 1, 2);
         frame.SetSize(Width, 334 + rows * RowHeight);
@@ -70,6 +73,7 @@ public sealed class NewWorkshopItemsPopupView : TkMainView<NewWorkshopItemsPopup
             {
                 frame = popup.Node,
                 closeButton = popup.Close,
+                background = popup.Face!,
                 itemsContainer = popup.CentredList(Fill.Inset(30, 116, 30, 110), 10),
                 okButton = popup.FootButton(Skin.Blue, "ok").AsMain(),
             };

@@ -47,6 +47,7 @@ static class ShelfSign
 public sealed class WorkshopCategoryPickerElement : BaseElement<WorkshopCategoryModel>
 {
     public required ToggleButton tabButton;
+    public required LoadableImage icon;
     public required Label text;
 
     public Action<WorkshopCategoryModel>? Selected { get; set; }
@@ -65,7 +66,9 @@ public sealed class WorkshopCategoryPickerElement : BaseElement<WorkshopCategory
     protected override void OnModelChanged(WorkshopCategoryModel? oldModel, WorkshopCategoryModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        icon.Setup(newModel.Icon);
         text.Text = Phrasel.GetPhrasel(newModel.TranslationId);
+        text.Node.Place(Fill.Inset(newModel.Icon.IsValid() ? 62 : 14, 0, 14, 6));
     }
 
     public static readonly Template<WorkshopCategoryPickerElement> Sign = new(
@@ -76,7 +79,8 @@ public sealed class WorkshopCategoryPickerElement : BaseElement<WorkshopCategory
             return new()
             {
                 tabButton = ShelfSign.Build(ui),
-                text = ui.Text(Fill.Inset(14, 0, 14, 6), Skin.Text.Value.Sized(34).Edged()),
+                icon = ui.Image(Left(48).High(48).Along(14).Up(3)),
+                text = ui.Text(Fill.Inset(62, 0, 14, 6), Skin.Text.Value.Sized(34).Edged()),
             };
         }
     );

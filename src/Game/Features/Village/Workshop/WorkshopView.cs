@@ -16,6 +16,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
     /// <summary>The top of the bench: a share of the window, from above.</summary>
     const float Bench = .822f;
 
+    public required GroundFace backgroundImage;
     public required Label nameText;
     public required Wallet? wallet;
 
@@ -78,6 +79,12 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
     public OrderedDelegate Cancel { get; } = new();
     public OrderedDelegate ClearQueue { get; } = new();
     public OrderedDelegate<WorkshopItemSlotModel> TakeBack { get; } = new();
+
+    protected override void OnModelChanged(WorkshopModel? oldModel, WorkshopModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        backgroundImage.Show(LiveContent.Workshop.Background);
+    }
 
     protected override void RegisterEvents()
     {
@@ -263,6 +270,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
             return new()
             {
                 closeButton = frame.Close,
+                backgroundImage = frame.Ground,
                 nameText = frame.Title,
                 wallet = frame.Wallet,
                 categories = room.List(Spot(0, 1, 800, 76), Flow.Right(10)),

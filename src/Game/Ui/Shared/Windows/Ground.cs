@@ -61,6 +61,9 @@ public sealed class GroundFace : Visual, IWindowPoolPart
     Art[] layers = [];
     string shown = "";
 
+    /// <summary>Of a ground that is no water.</summary>
+    string still = "";
+
     public GroundFace(Ground ground)
     {
         this.ground = ground;
@@ -106,6 +109,23 @@ public sealed class GroundFace : Visual, IWindowPoolPart
     public void Show(AssetBundleEntryModel? picture) =>
         Show(picture?.DefaultModel.BundleName is { Length: > 0 } water ? water : Here);
 
+    /// <summary>Another wall or bench than the usual one.</summary>
+    public void Show(ILoadEntry picture)
+    {
+        if (!IsWater && picture.IsValid())
+            ShowStill(picture.Path);
+    }
+
+    void ShowStill(string picture)
+    {
+        if (picture == still || AssetFiles.Load<Art>(picture) is not { } art)
+            return;
+        still = picture;
+        Release(layers);
+        layers = [art];
+        Changed();
+    }
+
     void Show(string water)
     {
         if (water == shown || !IsWater || !AssetFiles.Exists($"{water}/sky"))
@@ -117,15 +137,15 @@ public sealed class GroundFace : Visual, IWindowPoolPart
     protected override void WhenBuilt()
     {
         base.WhenBuilt();
-        var still = ground switch
-        {
-            Ground.Deep => "ui/underwater",
-            Ground.Wood => "ui/stall",
-            Ground.Bench => "village/bench",
-            _ => null,
-        };
-        if (still is not null && AssetFiles.Load<Art>(still) is { } art)
-            layers = [art];
+        if (!IsWater)
+            ShowStill(
+                ground switch
+                {
+                    Ground.Deep => "ui/underwater",
+                    Ground.Wood => "ui/stall",
+                    _ => "village/bench",
+                }
+            );
         if (IsWater && IsWhole)
             haze = Node.Child(At.Fill, "Haze")
                 .Add(
