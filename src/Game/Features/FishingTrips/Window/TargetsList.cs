@@ -46,6 +46,13 @@ public sealed class FishingTripTargetsListElementView : BaseView<FishingTripTarg
             );
     }
 
+    internal static void Show(FishingTripTargetsListElementView view)
+    {
+        view.Setup(Example.Target(done: 3, isMain: false));
+        view.progressElement.Setup(view.Model);
+        view.shortcutView.Setup(view.Model);
+    }
+
     public static readonly Template<FishingTripTargetsListElementView> Row = new(
         "trips/task-row",
         ui =>
@@ -69,12 +76,7 @@ public sealed class FishingTripTargetsListElementView : BaseView<FishingTripTarg
         }
     )
     {
-        Example = view =>
-        {
-            view.Setup(Example.Target(done: 3, isMain: false));
-            view.progressElement.Setup(view.Model);
-            view.shortcutView.Setup(view.Model);
-        },
+        Example = Show,
     };
 }
 
@@ -152,18 +154,42 @@ public sealed class FishingTripTargetsListView : BaseView<FishingTripTargetsMode
     public const string SINGLE_TARGET_TARGETS_LIST_STATE = "singleTarget";
     public const string MANY_TARGETS_TARGETS_LIST_STATE = "manyTargets";
 
-    /// <summary>The design has no more tasks than these and the main ones.</summary>
-    const int Most = 6;
+    /// <summary>So many of the others can be seen at once; more scroll.</summary>
+    const int Most = 5;
+    const float Wide = 440,
+        High = 136,
+        Gap = 12,
+        Edge = 8;
 
-    public required FishingTripTargetsListElementView[] targets;
+    public required FishingTripTargetsListElementView firstTarget;
+    public required ScrollArea otherTargets;
     public required TkButton expandButton;
     public required Label expandText;
+
+    readonly List<FishingTripTargetsListElementView> targets = [];
 
     [States(INACTIVE_TARGETS_LIST_STATE, SINGLE_TARGET_TARGETS_LIST_STATE, MANY_TARGETS_TARGETS_LIST_STATE)]
     public required TarnhookStateSwitch targetsListStateSwitch;
 
     [States("on", "off")]
     public required TarnhookStateSwitch expandStateSwitch;
+
+    /// <summary>Rows are made as they are needed.</summary>
+    public FishingTripTargetsListElementView Row(int index)
+    {
+        if (targets.Count == 0)
+            targets.Add(firstTarget);
+        while (targets.Count <= index)
+            targets.Add(
+                otherTargets.Content.Put(
+                    FishingTripTargetsListElementView.Row,
+                    Top(High).Wide(Wide).Up((1 - targets.Count) * (High + Gap))
+                )
+            );
+        return targets[index];
+    }
+
+    static float HeightOf(int rows) => Math.Max(0, rows * (High + Gap) - Gap);
 
     public static string StateOf(int targets) =>
         targets switch
@@ -178,7 +204,10 @@ public sealed class FishingTripTargetsListView : BaseView<FishingTripTargetsMode
         targetsListStateSwitch.ChangeState(StateOf(count));
         expandStateSwitch.ChangeState(TarnhookStateSwitch.Get(isExpanded));
         foreach (var (i, target) in targets.Index())
-            target.Node.Active = i < count && (i == 0 || isExpanded);
+            target.Node.Active = i < count;
+        otherTargets.Node.Active = isExpanded;
+        otherTargets.Content.SetSize(Wide + 2 * Edge, HeightOf(count - 1));
+        otherTargets.Node.SetSize(Wide + 2 * Edge, HeightOf(Math.Min(count - 1, Most)));
         expandText.Text = isExpanded ? Phrasel.GetPhrasel("trip.less") : Phrasel.GetPhrasel("trip.more", count - 1);
     }
 
@@ -186,19 +215,18 @@ public sealed class FishingTripTargetsListView : BaseView<FishingTripTargetsMode
         "trips/tasks",
         ui =>
         {
-            ui.Place(Centre(440, 136));
+            ui.Place(Centre(Wide, High));
             var column = ui.Child(Top(10).Turn(.5f, 1), "Tasks");
-            column.Add(new VerticalGroup { Spacing = 12, Align = new(.5f, 1) });
+            column.Add(new VerticalGroup { Spacing = Gap, Align = new(.5f, 1) });
             column.Add(new FitContent { Height = true });
-            var targets = Enumerable
-                .Range(0, Most)
-                .Select(_ => column.Put(FishingTripTargetsListElementView.Row, Centre(440, 136)))
-                .ToArray();
+            var first = column.Put(FishingTripTargetsListElementView.Row, Centre(Wide, High));
+            var others = column.Scroll(Centre(Wide + 2 * Edge, 0));
             var more = column.Child(Centre(190, 44), "More");
             var expand = more.Tile(Fill, Skin.Small);
             return new()
             {
-                targets = targets,
+                firstTarget = first,
+                otherTargets = others,
                 expandButton = expand,
                 expandText = expand.Text(Fill.Inset(16, 0, 16, 0), Skin.Text.Small.Sized(28)),
                 expandStateSwitch = ui.Switch("on", "off"),
@@ -211,7 +239,17 @@ public sealed class FishingTripTargetsListView : BaseView<FishingTripTargetsMode
                     .Show(more, MANY_TARGETS_TARGETS_LIST_STATE),
             };
         }
-    );
+    )
+    {
+        Example = view =>
+        {
+            const int Tasks = 8;
+            for (int i = 0; i < Tasks; i++)
+                FishingTripTargetsListElementView.Show(view.Row(i));
+            view.Show(Tasks, isExpanded: true);
+            view.Node.SetSize(Wide, HeightOf(Most + 2));
+        },
+    };
 }
 
 /// <inheritdoc cref="FishingTripTargetsListView"/>
@@ -246,11 +284,11 @@ public sealed class FishingTripTargetsListController
     void OnModelUpdated()
     {
         activeTargetModels = Choose(Model.ActiveTargetModels);
-        foreach (var (i, target) in activeTargetModels.Take(View.targets.Length).Index())
+        foreach (var (i, target) in activeTargetModels.Index())
         {
             if (i == elements.Count)
                 elements.Add(new());
-            SetupChild(elements[i], View.targets[i], target, Context);
+            SetupChild(elements[i], View.Row(i), target, Context);
         }
         Show();
     }
