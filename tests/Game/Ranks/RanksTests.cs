@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Ranks;
+using Tarnhook.Localization;
 using Tarnhook.Tests.Gear;
 using Tarnhook.Ui.Shared;
 
@@ -7,7 +8,12 @@ namespace Tarnhook.Tests.Ranks;
 
 public sealed class RanksTests : IDisposable
 {
-    readonly PlayedGame played = new();
+    readonly PlayedGame played = new(change: design =>
+        (design.settings!.majorLeagueFishingButtonEnabled, design.settings.majorLeagueFishingLink) = (
+            true,
+            "https://league.example/"
+        )
+    );
 
     public void Dispose() => played.Dispose();
 
@@ -35,5 +41,14 @@ public sealed class RanksTests : IDisposable
         var last = lines.CreatedElements.MaxBy(line => line.Position);
         Assert.Equal(lines.ElementsCount - 1, last.Position);
         Assert.True(last.Element.Get<RankingRowView>()!.Model.Player.IsCurrentPlayer);
+    }
+
+    [Fact]
+    public void A_design_may_lead_to_the_page_of_a_league()
+    {
+        Assert.Single(
+            played.Game.MainScreenWindowManager.GetPlanks(),
+            plank => plank.Name == Phrasel.GetPhrasel("ranks.page")
+        );
     }
 }

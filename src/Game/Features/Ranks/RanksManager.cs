@@ -27,6 +27,13 @@ namespace Tarnhook.Features.Ranks
                     Lock = LockFeatureType.RANKING,
                 }
             );
+            // Of another design: a league that is fished elsewhere.
+            Game.MainScreenWindowManager.AddPlank(() =>
+                LiveContent.Settings is { MajorLeagueFishingButtonEnabled: true, MajorLeagueFishingLink: var page }
+                && Helper.CheckURLValid(page)
+                    ? new(Door.Contests, "ranks.page", "share", () => Helper.OpenURL(page))
+                    : null
+            );
             Game.TapAnswers.Add<LeagueContentModel>("Event_LeagueTaped", _ => OpenLeagues());
         }
 

@@ -39,10 +39,14 @@ static class EventGoalRows
             var window = row.Above<BaseWindow>()?.Node;
             var purse = EventGoalRewardMoveAnimator.TargetOf(row.reward);
             var won = await game.ShortEventManager.TakeGoalReward(row.Model);
-            // Money needs no window of its own.
-            if (window.Live is { } above && purse is not null && won is { Summary.Items.Count: 1 })
+            // Money needs no window of its own, and in some designs nothing does.
+            if (
+                LiveContent.Settings.SilentAutoClaimEventGoalRewards
+                || purse is not null && won is { Summary.Items.Count: 1 }
+            )
             {
-                await EventGoalRewardMoveAnimator.CopyAndMoveRewardToTargetPosition(row.reward, purse, above);
+                if (window.Live is { } above && purse is not null)
+                    await EventGoalRewardMoveAnimator.CopyAndMoveRewardToTargetPosition(row.reward, purse, above);
                 game.RewardManager.SilentAutoClaim(won);
             }
             else
