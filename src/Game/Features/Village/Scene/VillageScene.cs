@@ -112,7 +112,7 @@ public sealed class VillageScene : Component
     /// <summary>The design may name another folder for the same shore, such as one in winter; what that lacks is as usual.</summary>
     static string Painted(string name)
     {
-        var own = $"{LiveContent.VillageSettings.SceneLoadEntry.BundleName}/{name}";
+        var own = LiveContent.IsValid ? $"{LiveContent.VillageSettings.SceneLoadEntry.BundleName}/{name}" : "";
         return AssetFiles.Exists(own) ? own : "village/" + name;
     }
 
