@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Account;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Loading;
 using Tarnhook.Protocol;
 using Tarnhook.Server;
@@ -58,5 +59,27 @@ public sealed class BanTests : IDisposable
         played.ReachMainScreen();
         played.Server.Tell(new PlayerBanInfo { banDuration = 3600 });
         played.UntilOpen<PlayerBanPopupWindowState>();
+    }
+
+    /// <summary>He goes on playing, but reads a page of the server's where others find help.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_who_is_not_shut_out_from_support_finds_help_in_the_game(bool isBanned)
+    {
+        var asked = false;
+        played.Server.Trouble = request =>
+        {
+            if (request is not PlayerBanOnHelpshiftInfoRequest)
+                return;
+            asked = true;
+            throw new RefusedException("", new PlayerBanOnHelpshiftInfoReply { isBanned = isBanned });
+        };
+        played.ReachMainScreen();
+        played.Until(() => asked);
+        played.Engine.Run(60);
+        played.Game.HelpshiftManager.ShowFAQs();
+        played.Engine.Run(60);
+        Assert.Equal(!isBanned, played.Window is FeatureTutorialWindowState);
     }
 }
