@@ -106,7 +106,8 @@ static class Program
             play --level 30 --day fri  the game for somebody who has come so far, on such a day; your own player rests
             play gallery [PAGE]        every feature of the engine, to look at and try
             play shots FOLDER [NAME]   a picture of every window and of parts with an example, or of all with this name;
-                                       another word such as 1280x720 is the size of the screen
+                                       another word such as 1280x720 is the size of the screen,
+                                       and notch=left, right or top lets a camera cover that edge
             """
         );
         return 2;

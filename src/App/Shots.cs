@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Debug;
 using Tarnhook.Engine;
 using Tarnhook.Framework.Mvc;
 using Tarnhook.Framework.Root;
@@ -7,18 +8,20 @@ using Tarnhook.Localization;
 namespace Tarnhook.App;
 
 /// <summary>Draws every template of the game to a picture, without a display; windows as a player sees them.</summary>
-sealed class Shots(string folder, int width, int height)
+sealed class Shots(string folder, int width, int height, NotchSide notch)
 {
     int drawn;
     int failed;
 
     /// <summary>Returns 1 when one could not be drawn; the others are drawn all the same.</summary>
     /// <param name="words">
-    /// Parts of names, and the size of the screen, such as "1280x720". Without names all that has something to show.
+    /// Parts of names, and the size of the screen, such as "1280x720". Without names all that has something to show. With
+    /// "notch=left" a camera covers that edge.
     /// </param>
     public static int Draw(string folder, string[] words)
     {
         var (width, height) = (1920, 1080);
+        var notch = NotchSide.None;
         List<string> names = [];
         foreach (var word in words)
             if (
@@ -27,10 +30,12 @@ sealed class Shots(string folder, int width, int height)
                 && int.TryParse(h, CultureInfo.InvariantCulture, out var y)
             )
                 (width, height) = (x, y);
+            else if (word.Split('=') is ["notch", var side])
+                notch = Enum.Parse<NotchSide>(side, ignoreCase: true);
             else
                 names.Add(word);
         Templates.Collect(typeof(Game).Assembly);
-        return new Shots(folder, width, height).Draw([
+        return new Shots(folder, width, height, notch).Draw([
             .. Templates.All.Where(template =>
                 names.Count == 0
                     ? template.HasExample || template.Open is not null
@@ -64,6 +69,8 @@ sealed class Shots(string folder, int width, int height)
     void Draw(ITemplate[] windows, ShownGame game)
     {
         using (game)
+        {
+            NotchDebugDrawer.Pretend(notch);
             foreach (var window in windows)
             {
                 Try(
@@ -76,6 +83,7 @@ sealed class Shots(string folder, int width, int height)
                 );
                 game.Settle();
             }
+        }
     }
 
     string FileOf(ITemplate template) => Path.Combine(folder, $"{template.Address}.png");

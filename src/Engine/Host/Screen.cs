@@ -5,6 +5,9 @@ public static class Screen
 {
     static bool fullScreen;
 
+    /// <summary>What the system says, without a pretended notch.</summary>
+    static Rect? safeArea;
+
     public static int Width { get; private set; } = 1920;
     public static int Height { get; private set; } = 1080;
 
@@ -41,6 +44,17 @@ public static class Screen
     /// <summary>What no edge of the display covers.</summary>
     public static Rect SafeArea { get; private set; } = new(0, 0, 1920, 1080);
 
+    /// <summary>Shares of the window that a camera would cover at its edges: pretended, to see what layouts make of it.</summary>
+    public static Insets Notch
+    {
+        get;
+        set
+        {
+            field = value;
+            Become(Width, Height, Density, safeArea);
+        }
+    }
+
     public static event Action? Resized;
 
     public static bool FullScreen
@@ -69,7 +83,10 @@ public static class Screen
     /// <summary>The host: sets what the window has become, without asking it for anything.</summary>
     internal static void Become(int width, int height, float density, Rect? safe = null)
     {
-        var area = safe ?? new Rect(0, 0, width, height);
+        safeArea = safe;
+        var area = (safe ?? new Rect(0, 0, width, height)).Common(
+            Rect.Between(width * Notch.Left, height * Notch.Bottom, width * (1 - Notch.Right), height * (1 - Notch.Top))
+        );
         bool same = width == Width && height == Height && density == Density && area == SafeArea;
         (Width, Height, Density, SafeArea) = (Math.Max(1, width), Math.Max(1, height), density, area);
         if (same)
@@ -93,6 +110,7 @@ public static class Screen
     internal static void Reset()
     {
         Resized = null;
+        Notch = default;
         FullScreenAsked = null;
         IconSet = null;
         fullScreen = false;

@@ -136,6 +136,9 @@ namespace Tarnhook.Debug
         [Cheat(CheatTab.MISC, 13, "BUTTONS IN WINDOWS")]
         bool ToggleButtons() => Config.DebugButtonsShown = !Config.DebugButtonsShown;
 
+        [Cheat(CheatTab.MISC, 19, "NOTCH")]
+        static void PretendNotch(NotchSide side = NotchSide.Left) => NotchDebugDrawer.Pretend(side);
+
         [Cheat(CheatTab.MISC, 7, "OVERRIDE ASSETS")]
         void ShowOverrideAssets() => Show<KilnReporterStateOverrideAssets>();
 

@@ -24,6 +24,19 @@ public sealed class ScreenShapeTests : IDisposable
     }
 
     [Fact]
+    public void A_pretended_camera_covers_its_edge_in_each_window_size_and_beside_a_real_one()
+    {
+        var part = SceneTree.Top.Child(At.Fill);
+        part.Add(new TKSafeArea());
+        Screen.Notch = new(.1f, 0, 0, 0);
+        Assert.Equal((.1f, 1), (part.AnchorMin.X, part.AnchorMax.Y));
+        engine.Resize(1000, 500, new(0, 0, 1000, 450));
+        Assert.Equal((.1f, .9f), (part.AnchorMin.X, part.AnchorMax.Y));
+        Screen.Notch = default;
+        Assert.Equal((0, .9f), (part.AnchorMin.X, part.AnchorMax.Y));
+    }
+
+    [Fact]
     public void Children_sleep_while_they_are_out_of_the_window()
     {
         var window = SceneTree.Top.Child();

@@ -20,6 +20,11 @@ public sealed class StageTests : IDisposable
         engine.Resize(1920, 1200, new(0, 0, 1920, 1140));
         engine.Run();
         Assert.Equal(new(0, 0, 1920, 1140), Seen());
+        // One beside it: the layout becomes smaller, as it can't become narrower.
+        engine.Resize(1920, 1080, new(120, 0, 1800, 1080));
+        engine.Run();
+        Assert.Equal(new(120, 0, 1800, 1080), Seen());
+        Assert.Equal(1920, room.Size.X, .1f);
 
         Rect Seen()
         {

@@ -415,7 +415,7 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         ui =>
         {
             var stage = ui.Stage();
-            var scroll = stage.Scroll(Fill, horizontal: true);
+            var scroll = stage.WholeWindow().Scroll(Fill, horizontal: true);
             scroll.Fades = false;
             var display = stage.Group(Centre(1160, 450).Up(160).Along(130));
             display.BlocksPointer = false;

@@ -304,10 +304,12 @@ sealed class CatchStage : Component
         var (wide, high) = (Math.Abs(seen.X) / FisheryScene.Width, Math.Abs(seen.Y) / FisheryScene.Height);
         wide = wide > 0 ? Math.Min(1, wide) : 1;
         var fit = Math.Min(high > 0 ? Math.Min(1, high) : 1, MathF.Sqrt(wide));
-        var x = Hook.X * wide;
+        // Beside a camera in the edge, as the panel is.
+        var free = TKSafeArea.Free;
+        var x = Hook.X * wide * free.Width + (free.At(.5f, 0).X - .5f) * Math.Abs(seen.X);
         // What hangs by its back reaches as far to the edge as to the panel.
         if (!fish.Hanging && seen.X != 0)
-            fit = Math.Min(fit, (Math.Abs(seen.X) / 2 - Math.Abs(x)) / (Widest / 2));
+            fit = Math.Min(fit, (Math.Abs(seen.X) * (.5f - free.X) + x) / (Widest / 2));
         var lifted =
             Lifted * (changed < .4f ? 1 - Curve.EaseIn.At(changed / .4f) : Curve.OutBack.At((changed - .4f) / .6f));
         swing.Scale = new(fit);

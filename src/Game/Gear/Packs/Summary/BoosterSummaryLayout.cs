@@ -65,7 +65,7 @@ static class BoosterSummaryLayout
     /// <summary>Everything lies on wood beside the open pack, the best card in front.</summary>
     public static BoosterSummaryElement Build(Node ui)
     {
-        ui.Ground(Fill, Ground.Wood);
+        ui.WholeWindow().Ground(Fill, Ground.Wood);
         var shine = ui.Rays(Centre(1500, 1500).Along(230).Up(60), Skin.Sun with { A = .28f });
         var inside = PackBox.BuildInside(ui, Pack);
         var box = PackBox.Build(ui, Pack, inside);
