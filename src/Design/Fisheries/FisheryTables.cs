@@ -40,7 +40,7 @@ sealed class FisheryTables : IContentPart
                     translationId = water.Id,
                     levelRange = new() { min = water.Level, max = int.MaxValue },
                     fisheries = { new SeasonFisheryProto { id = water.Id } },
-                    assets = new() { loadingScreen = Asset($"fishery-{water.Id}", "loading") },
+                    assets = new() { loadingScreen = Asset($"fishery-{water.Id}", "light"), isAnimated = true },
                 }
             );
         }

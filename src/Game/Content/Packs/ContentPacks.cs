@@ -23,6 +23,25 @@ public static class ContentPacks
     public static GameContent Read() =>
         GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"), Folders);
 
+    /// <summary>
+    /// Whether a fishery has pictures. The loading screen asks before any pack is open, so it looks into all that are there.
+    /// </summary>
+    public static bool FindPictures(string fishery)
+    {
+        if (fishery.Length == 0)
+            return false;
+        var water = fishery + "/water";
+        if (AssetFiles.Exists(water))
+            return true;
+        var art = ContentPack
+            .FoldersIn(Folders)
+            .Select(pack => Path.Combine(pack, "art"))
+            .FirstOrDefault(art => File.Exists(Path.Combine(art, water + ".webp")));
+        if (art is not null)
+            AssetFiles.AddRoot(art);
+        return art is not null;
+    }
+
     public static void Open(GameContent content)
     {
         lock (texts)

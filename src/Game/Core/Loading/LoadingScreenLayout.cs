@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
@@ -8,7 +9,8 @@ namespace Tarnhook.Loading;
 /// <summary>The name of the game above the water where the player was last.</summary>
 public static class LoadingScreenLayout
 {
-    const string LastFishery = "loading.fishery";
+    const string LastFishery = "loading.fishery",
+        FeaturedFishery = "loading.featured";
 
     static readonly TextStyle Name = Skin.Text.Hero.In(Skin.Cream).Sized(230).Edged();
 
@@ -16,7 +18,8 @@ public static class LoadingScreenLayout
 
     static Task<Art?[]>? ahead;
 
-    static string Fishery => Prefs.Text(LastFishery, "fishery-lake");
+    static string Fishery =>
+        Array.Find([Prefs.Text(FeaturedFishery), Prefs.Text(LastFishery)], ContentPacks.FindPictures) ?? "fishery-lake";
 
     /// <summary>
     /// The water where the player was last, for a window of the start that has nothing else behind it. The window
@@ -34,6 +37,11 @@ public static class LoadingScreenLayout
 
     /// <summary>The next start begins at this fishery.</summary>
     public static void Remember(string bundle) => Prefs.Set(LastFishery, bundle);
+
+    /// <summary>
+    /// The next starts begin at this one, wherever the player is, as long as the design wants it. It moves as any other.
+    /// </summary>
+    public static void Feature(string bundle) => Prefs.Set(FeaturedFishery, bundle);
 
     /// <summary>Reads its pictures on other cores while the window opens.</summary>
     public static void ReadAhead() =>

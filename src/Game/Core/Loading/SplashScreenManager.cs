@@ -66,7 +66,14 @@ namespace Tarnhook.Loading
             base.OnGameModelAvailable();
             Count("Content loaded");
             RegisterOnLoadingComplete(ChoosePicture);
-            Game.SeasonsManager.OnSeasonUpdated.Add(() => RegisterOnLoadingComplete(ChoosePicture));
+            Game.SeasonsManager.OnSeasonUpdated.Add(() => MainThread.Forget(ChooseAgain()));
+        }
+
+        /// <summary>A season that begins with the news of it is on from the next frame on.</summary>
+        async Task ChooseAgain()
+        {
+            await Frames.Next(FramePoint.Frame);
+            RegisterOnLoadingComplete(ChoosePicture);
         }
 
         /// <summary>For the next start: what the design wants for a time, or else what the season has.</summary>
@@ -80,8 +87,10 @@ namespace Tarnhook.Loading
                 settings.IsAvailable ? (settings.Bundle, settings.IsAnimated)
                 : Game.SeasonsManager.TryGetLoadingScreen(out var own, out var moves) ? (own, moves)
                 : (null, false);
-            // One that moves cannot be put by, but the one before has had its time.
-            var still = !isAnimated && picture is { IsValid: true } ? picture.DefaultModel : null;
+            var chosen = picture is { IsValid: true } ? picture.DefaultModel : null;
+            // What moves is a water, whose pictures lie there already.
+            LoadingScreenLayout.Feature(isAnimated ? chosen?.BundleName ?? "" : "");
+            var still = isAnimated ? null : chosen;
             if (still is null)
                 LoadingPictures.Forget();
             else if (still.Path != putBy)

@@ -17,8 +17,6 @@ static class FisheryPictures
         ("marsh", Marsh.Draw),
     ];
 
-    /// <summary>They come for a time, and the loading screen tells of it.</summary>
-    static readonly string[] OfSeasons = ["fishery-tarn"];
     static readonly string[] Code = ["Fisheries/FisheryPainter.cs", "Fisheries/brush.sksl"];
 
     public static IEnumerable<Recipe> Recipes(string folder) =>
@@ -46,7 +44,5 @@ static class FisheryPictures
         string[] withWater = [.. Code, "shaders/water.sksl"];
         yield return new Recipe($"{bundle}/water", all, withWater, painter.Water) { Quality = 92 };
         yield return new Recipe($"{bundle}/card", all, withWater, painter.Card);
-        if (OfSeasons.Contains(bundle))
-            yield return new Recipe($"{bundle}/loading", all, withWater, painter.View) { Quality = 90 };
     }
 }
