@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -29,11 +30,18 @@ public static class AssetFiles
     static readonly Dictionary<string, float[]> Dyes = [];
     static readonly Dictionary<object, Entry> ByAsset = new(ReferenceEqualityComparer.Instance);
     static readonly HashSet<string> Reported = [];
+    static readonly ConcurrentDictionary<string, ILookup<string, string>> OtherFolders = [];
 
     // Grey, and half seen through: it shows that something is missing and hides nothing.
     static readonly Lazy<Art> MissingArt = new(() =>
         Art.FromPixels(8, 8, [.. Enumerable.Repeat<byte[]>([128, 140, 145, 128], 64).SelectMany(p => p)])
     );
+
+    /// <summary>
+    /// Kinds of pictures that are wanted where a bundle has several, the best first: with "low", "fish/pike" comes from the
+    /// folder "fish.low" if it is there. Whoever holds a picture keeps the kind that he has.
+    /// </summary>
+    public static IReadOnlyList<string> Variants { get; set; } = [];
 
     /// <summary>Somebody waits for a file.</summary>
     public static bool IsReading
@@ -87,6 +95,7 @@ public static class AssetFiles
             Roots.Remove(folder);
             Roots.Insert(0, folder);
         }
+        OtherFolders.TryRemove(folder, out _);
     }
 
     /// <summary>Reads assets of a type from files with this extension.</summary>
@@ -191,6 +200,9 @@ public static class AssetFiles
 
     static Entry Take(Type type, string path)
     {
+        path =
+            Variants.Select(kind => InVariant(path, kind)).FirstOrDefault(each => Find(type, Undyed(each)) is not null)
+            ?? path;
         lock (Gate)
         {
             if (!Loaded.TryGetValue((type, path), out var entry))
@@ -280,6 +292,9 @@ public static class AssetFiles
         );
     }
 
+    static string InVariant(string path, string kind) =>
+        path.LastIndexOf('/') is > 0 and var end ? $"{path[..end]}.{kind}{path[end..]}" : path;
+
     static (string File, Func<Stream, object> Read)? Find(Type? type, string path)
     {
         Reader[] readers;
@@ -287,23 +302,44 @@ public static class AssetFiles
         lock (Gate)
             (readers, roots) = ([.. Readers.Where(r => type is null || r.Type == type)], [.. Roots]);
         foreach (var root in roots)
+            if (path.Length > 0 && Files.Below(root, path) is { } full && Find(type, full, readers) is { } found)
+                return found;
+        // It may be there in a variant only that nobody has asked for.
+        int end = path.LastIndexOf('/');
+        foreach (var root in end > 0 ? roots : [])
+        foreach (var folder in OtherFolders.GetOrAdd(root, FindVariants)[path[..end]])
+            if (Find(type, Path.Combine(folder, path[(end + 1)..]), readers) is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>All folders such as "fish.low", by the name without its ending.</summary>
+    static ILookup<string, string> FindVariants(string root) =>
+        (
+            Directory.Exists(root)
+                ? Directory.EnumerateDirectories(root, "*", new EnumerationOptions { RecurseSubdirectories = true })
+                : []
+        )
+            .Where(folder => Path.HasExtension(folder))
+            .ToLookup(folder =>
+                Path.ChangeExtension(Path.GetRelativePath(root, folder), null).Replace(Path.DirectorySeparatorChar, '/')
+            );
+
+    static (string File, Func<Stream, object> Read)? Find(Type? type, string full, Reader[] readers)
+    {
+        if (Path.GetExtension(full) is { Length: > 0 } extension && File.Exists(full))
         {
-            if (path.Length == 0 || Files.Below(root, path) is not { } full)
-                continue;
-            if (Path.GetExtension(full) is { Length: > 0 } extension && File.Exists(full))
-            {
-                if (Array.Find(readers, r => r.Extension == extension) is { } fitting)
-                    return (full, fitting.Read);
-                // Any file can be had as it is.
-                if (type is null || type == typeof(byte[]))
-                    return (full, ReadBytes);
-                if (type == typeof(string))
-                    return (full, ReadText);
-            }
-            foreach (var reader in readers)
-                if (File.Exists(full + reader.Extension))
-                    return (full + reader.Extension, reader.Read);
+            if (Array.Find(readers, r => r.Extension == extension) is { } fitting)
+                return (full, fitting.Read);
+            // Any file can be had as it is.
+            if (type is null || type == typeof(byte[]))
+                return (full, ReadBytes);
+            if (type == typeof(string))
+                return (full, ReadText);
         }
+        foreach (var reader in readers)
+            if (File.Exists(full + reader.Extension))
+                return (full + reader.Extension, reader.Read);
         return null;
     }
 

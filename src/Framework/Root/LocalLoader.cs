@@ -4,7 +4,8 @@ using Tarnhook.Framework.Mvc;
 namespace Tarnhook.Framework.Root;
 
 /// <summary>Loads from the game's own folder: the bundle and the asset's name are its path. It serves every source.</summary>
-public sealed class LocalLoader : ILoader
+/// <param name="variantOf">The kind of pictures that is for a level, where bundles have several; empty for the usual one.</param>
+public sealed class LocalLoader(Func<QualityLevel, string>? variantOf = null) : ILoader
 {
     readonly Dictionary<string, Stack<object>> loaded = [];
 
@@ -68,7 +69,12 @@ public sealed class LocalLoader : ILoader
             AssetFiles.Release(asset);
     }
 
-    public void UpdateQualityLevel(QualityLevel qualityLevel) { }
+    /// <summary>Counts for what is loaded from now on. Some variants are for desktops alone, and go before the others.</summary>
+    public void UpdateQualityLevel(QualityLevel qualityLevel)
+    {
+        if (variantOf is not null)
+            AssetFiles.Variants = variantOf(qualityLevel) is { Length: > 0 } variant ? [variant + "_pc", variant] : [];
+    }
 
     async Task LoadAndTell<T>(ILoadEntry loadEntry, Action<ILoadResult<T>>? onSuccess)
         where T : class

@@ -1,4 +1,5 @@
 using Tarnhook.Assets;
+using Tarnhook.Content;
 
 namespace Tarnhook;
 
@@ -26,7 +27,10 @@ public sealed class GameAssetManager : AssetManager, IManager<Game>
     public override void OnCreated()
     {
         base.OnCreated();
-        AddLoader(LoadingSource.AssetBundle, new LocalLoader());
+        AddLoader(
+            LoadingSource.AssetBundle,
+            new LocalLoader(static level => LiveContent.GetQualityLevel(level).AssetBundleVariant)
+        );
         AddLoader(LoadingSource.Resources, new LocalLoader());
         AddLoader(LoadingSource.Addressable, new LocalLoader());
         SetPlaceholder(PlaceholderController.ForMakers);

@@ -14,4 +14,39 @@ public sealed class LocalLoaderTests
         Assert.Equal("Resource fish/of-nobody not found", loading.Result.Error);
         Assert.Null(loader.Load<Art>(nowhere));
     }
+
+    /// <param name="there">Folders that have a picture of their own, each wider by a pixel than the one before.</param>
+    [Theory]
+    [InlineData("fish fish.low", QualityLevel.FASTEST, 2)]
+    [InlineData("fish fish.low fish.low_pc", QualityLevel.FASTEST, 3)]
+    [InlineData("fish fish.low", QualityLevel.GOOD, 1)]
+    // Nobody has asked for this one, but it is all there is.
+    [InlineData("fish.huge", QualityLevel.FASTEST, 1)]
+    public void A_bundle_can_bring_other_pictures_for_a_level_of_quality(string there, QualityLevel level, int width)
+    {
+        using var engine = new Headless();
+        var root = Directory.CreateTempSubdirectory("tarnhook-variants-").FullName;
+        var (loader, entry) = (
+            new LocalLoader(each => each < QualityLevel.GOOD ? "low" : ""),
+            LoadEntry.CreateFromResource("fish/of-a-pack")
+        );
+        try
+        {
+            foreach (var (i, folder) in there.Split(' ').Index())
+            {
+                using var picture = Art.FromPixels(i + 1, 1, new byte[4 * (i + 1)]);
+                Directory.CreateDirectory(Path.Combine(root, folder));
+                File.WriteAllBytes(Path.Combine(root, folder, "of-a-pack.png"), picture.ToPng());
+            }
+            AssetFiles.AddRoot(root);
+            loader.UpdateQualityLevel(level);
+            Assert.Equal(width, loader.Load<Art>(entry)?.Size.X);
+        }
+        finally
+        {
+            loader.Release();
+            AssetFiles.Variants = [];
+            Directory.Delete(root, recursive: true);
+        }
+    }
 }
