@@ -12,6 +12,7 @@ static class CoralBay
         Lore = 1.5,
         Scene = "Tropical lagoon at noon, palms, white sand, corals under clear water.",
         Light = "#50A7F4",
+        IsClear = true,
         Species =
         [
             new("clownfish", "Ocellaris clownfish", Rarity.Common, 0.015, 0.04, new("Anemone Fly", LureForm.Fly))

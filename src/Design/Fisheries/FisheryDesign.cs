@@ -14,6 +14,9 @@ public sealed record FisheryDesign(string Id, string Name, int Level)
     /// <summary>One fishes through a hole in the ice.</summary>
     public bool IsIce { get; init; }
 
+    /// <summary>So clear that the sun draws nets of light on whatever swims there.</summary>
+    public bool IsClear { get; init; }
+
     /// <summary>How much richer its fish are than those of the first water, and how much dearer its lures.</summary>
     public required double Wealth { get; init; }
 

@@ -10,6 +10,9 @@ namespace Tarnhook.Design.Fisheries;
 /// <summary>Writes the fisheries and what their stars bring.</summary>
 sealed class FisheryTables : IContentPart
 {
+    /// <summary>How fish are painted in the album, where a card does so.</summary>
+    const string LightNets = "light-nets";
+
     public void Write(ContentDraft draft)
     {
         foreach (var (index, fishery) in World.All.Index())
@@ -24,6 +27,7 @@ sealed class FisheryTables : IContentPart
                 }
             );
         }
+        draft.Root.albumMaterialsTable.Add(new() { id = LightNets, albumMaterial = Asset("shaders", "light-net") });
         Seasons(draft);
     }
 
@@ -70,6 +74,7 @@ sealed class FisheryTables : IContentPart
             largeIconAssetBundleEntry = Asset(art, "card"),
             featuredIconAssetBundleEntry = Asset(art, "card"),
             modelAssetBundleEntry = Asset(art, "light"),
+            albumMaterialSettingsId = fishery.IsClear ? LightNets : null,
             albumBackgroundMaterialSettings = new()
             {
                 skyColor = fishery.Light,

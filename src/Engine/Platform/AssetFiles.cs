@@ -22,6 +22,7 @@ public static class AssetFiles
         new(typeof(Art), ".jpg", ReadArt),
         new(typeof(SoundClip), ".ogg", SoundClip.ReadOgg),
         new(typeof(SoundClip), ".wav", SoundClip.FromWav),
+        new(typeof(Material), ".material", Material.Read),
         new(typeof(string), ".txt", ReadText),
         new(typeof(string), ".json", ReadText),
         new(typeof(byte[]), ".bytes", ReadBytes),

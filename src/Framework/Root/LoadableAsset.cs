@@ -202,6 +202,40 @@ public class LoadableImage : BaseLoadableAsset<Picture, Art>
     }
 }
 
+/// <summary>
+/// Paints the visual beside it with a material, by its entry. The processor alone shows it plainly: it would take longer for
+/// that than a frame has.
+/// </summary>
+public class LoadableImageMaterial : BaseLoadableAsset<Visual, Material>
+{
+    public Material? LoadedMaterial { get; private set; }
+
+    protected override void OnLoaded(Material? source)
+    {
+        LoadedMaterial = source;
+        Component?.Effect = Screen.HasCard ? source?.Effect : null;
+    }
+
+    protected override void OnBeforeUnload() => OnLoaded(null);
+}
+
+/// <summary>Gives a picture, by its entry, to the material of the visual beside it.</summary>
+public class LoadableImageMaterialTexture : BaseLoadableAsset<Visual, Art>
+{
+    public string textureName = "_MainTex";
+
+    public Art? LoadedTexture { get; private set; }
+
+    protected override void OnLoaded(Art? source)
+    {
+        LoadedTexture = source;
+        if (source is not null)
+            Component?.Effect?.Set(textureName, source);
+    }
+
+    protected override void OnBeforeUnload() => LoadedTexture = null;
+}
+
 /// <summary>Puts a copy of a template here, by its entry.</summary>
 public class RawLoadablePrefab : BaseLoadableAsset<INode, ITemplate>
 {

@@ -76,14 +76,15 @@ public sealed class FishModelRenderer : Component
     }
 
     /// <summary>Asks for another one, or for none.</summary>
+    /// <param name="paint">How its water paints it.</param>
     /// <returns>False when it is that which is here, or on its way.</returns>
-    public bool Setup(ILoadEntry? entry, ModelLook look = ModelLook.Shown)
+    public bool Setup(ILoadEntry? entry, ModelLook look = ModelLook.Shown, FishPaint? paint = null)
     {
         var next = (entry?.Path, look);
         if (next == wanted)
             return false;
         wanted = next;
-        MainThread.Forget(Change(entry, look));
+        MainThread.Forget(Change(entry, look, paint));
         return true;
     }
 
@@ -106,7 +107,7 @@ public sealed class FishModelRenderer : Component
 
     float Parking => isLeftSide ? -Distance : Distance;
 
-    async Task Change(ILoadEntry? entry, ModelLook look)
+    async Task Change(ILoadEntry? entry, ModelLook look, FishPaint? paint)
     {
         var mine = ++asked;
         ContentLoaded = false;
@@ -122,7 +123,7 @@ public sealed class FishModelRenderer : Component
         }
         ChangeTo(State.Hidden);
         Fish.Look = look;
-        var isThere = entry is not null && await Fish.Show(entry);
+        var isThere = entry is not null && await Fish.Show(entry, paint);
         if (mine != asked || IsDestroyed)
             return;
         ContentLoaded = true;

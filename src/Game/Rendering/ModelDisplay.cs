@@ -32,6 +32,7 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IDragEnd, IPoin
     FishView fish = null!;
     Picture picture = null!;
     Art? art;
+    Material? material;
     CancellationTokenSource? loading;
     Routine? motion;
     Particles? bubbles;
@@ -82,7 +83,7 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IDragEnd, IPoin
                 ModelLook.NotCaught => Shape,
                 ModelLook.Locked => Shade,
                 ModelLook.Misty => Mist,
-                _ => null,
+                _ => material?.Effect,
             };
             // One sees it swim through the mist for as long as one likes.
             var isMisty = value == ModelLook.Misty;
@@ -91,7 +92,8 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IDragEnd, IPoin
     }
 
     /// <summary>Loads and shows what the entry names; false when it is not there, or something else was wanted meanwhile.</summary>
-    public async Task<bool> Show(ILoadEntry entry)
+    /// <param name="paint">How the water paints it, if a card does so; else only <see cref="Ambient"/> tells of the water.</param>
+    public async Task<bool> Show(ILoadEntry entry, FishPaint? paint = null)
     {
         Clear();
         if (!entry.IsValid() || !AssetFiles.Exists(entry.Path))
@@ -108,16 +110,19 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IDragEnd, IPoin
         }
         if (loaded is null)
             return false;
+        var painted = Screen.HasCard && paint is not null ? await paint.Mix(entry) : null;
         if (own.IsCancellationRequested)
         {
             AssetFiles.Release(loaded);
+            painted?.Dispose();
             return false;
         }
-        art = loaded;
+        (art, material) = (loaded, painted);
         // Whatever else lives in the water swims, too.
         bool swims = entry.BundleName == "fish";
         fish.Show(swims ? art : null, entry.AssetName);
         picture.Art = swims ? null : art;
+        Look = Look;
         return true;
     }
 
@@ -132,6 +137,8 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IDragEnd, IPoin
         if (art is not null)
             AssetFiles.Release(art);
         art = null;
+        material?.Dispose();
+        material = null;
     }
 
     /// <summary>
@@ -207,6 +214,8 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IDragEnd, IPoin
         picture = Node.Add(new Picture { Mode = PictureMode.Contain });
         fish = Node.Add(new FishView());
     }
+
+    protected override void EachFrame() => material?.Effect.Set("time", Clock.Now);
 
     protected override void WhenDestroyed()
     {

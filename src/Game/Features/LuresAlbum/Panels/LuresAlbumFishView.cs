@@ -18,7 +18,8 @@ public sealed class LuresAlbumFishView : Component
             // Who has uncovered a fish in the dark has seen it.
             lure is { Fish: not null, WasCaught: false, IsMysteriousLure: false } or { IsUncovered: false }
                 ? ModelLook.NotCaught
-                : ModelLook.Shown
+                : ModelLook.Shown,
+            FishPaint.Of(lure?.Fish)
         );
 
     /// <summary>The light of the water that it swims in.</summary>

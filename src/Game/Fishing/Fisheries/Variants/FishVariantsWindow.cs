@@ -154,7 +154,8 @@ public sealed class FishVariantsView : TkMainView<FishVariantsModel>
             : "";
         swimming.Setup(
             chosen.Variant.Model?.ToDefaultEntry(),
-            chosen.CaughtAmount > 0 ? ModelLook.Shown : ModelLook.Misty
+            chosen.CaughtAmount > 0 ? ModelLook.Shown : ModelLook.Misty,
+            FishPaint.Of(fish, chosen.Variant)
         );
         viewContainer.Setup(
             new TkUniformListAdapter<CaughtFishVariantModel>(CaughtFishVariantView.Card, all).WithAction(element =>
