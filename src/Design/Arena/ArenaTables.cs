@@ -248,7 +248,7 @@ sealed class ArenaTables : IContentPart
                     iconTemplate = Asset("rods", id),
                     modelTemplate = Asset("rods", id),
                     modelShortTemplate = Asset("rods", id),
-                    lineTemplate = Asset("rods", "line"),
+                    lineTemplate = Asset("rods", "line-7"),
                 }
             );
             draft.Root.arenaRodDetailsTable.Add(

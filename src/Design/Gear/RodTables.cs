@@ -75,7 +75,8 @@ sealed class RodTables : IContentPart
                 iconTemplate = Asset("rods", rod.Id + "-icon"),
                 modelTemplate = Asset("rods", rod.Id),
                 modelShortTemplate = Asset("rods", rod.Id),
-                lineTemplate = Asset("rods", "line"),
+                // With each star of the rod it has a golden mark more.
+                lineTemplate = Asset("rods", "line-{l}"),
             },
         };
         for (var level = 1; level <= needed.Length; level++)
@@ -137,12 +138,12 @@ sealed class RodTables : IContentPart
             basicLargeIconAssetBundleEntry = Asset("rods", own + "-icon"),
             basicContestIconAssetBundleEntry = Asset("rods", own + "-icon"),
             basicGearModelAssetBundleEntry = Asset("rods", own),
-            lineModelAssetBundleEntry = Asset("rods", "line"),
+            lineModelAssetBundleEntry = Asset("rods", "line-1"),
             premiumSmallIconAssetBundleEntry = Asset("rods", own + "-icon"),
             premiumLargeIconAssetBundleEntry = Asset("rods", own + "-icon"),
             premiumContestIconAssetBundleEntry = Asset("rods", own + "-icon"),
             premiumGearModelAssetBundleEntry = Asset("rods", own),
-            premiumLineModelAssetBundleEntry = Asset("rods", "line"),
+            premiumLineModelAssetBundleEntry = Asset("rods", "line-7"),
             gearPackIcon = Asset("rods", own + "-icon"),
             premiumUpgradePrice = Price(0, 200),
             profficiencyMultiplier = 2,

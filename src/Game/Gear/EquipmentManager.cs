@@ -17,8 +17,6 @@ namespace Tarnhook.Gear
     {
         readonly EquipmentPiece rod = new();
         readonly EquipmentPiece lure = new();
-
-        /// <summary>A line is drawn, not loaded: it is there as soon as there is a rod to hold it.</summary>
         readonly EquipmentPiece line = new();
         readonly OrderedDelegate onLoaded = new OrderedDelegate().WithMode(OrderedDelegateMode.Clear);
 
@@ -97,9 +95,15 @@ namespace Tarnhook.Gear
         }
 
         /// <summary>Shows other gear until <see cref="OnEquipmentForceUpdate"/>; none for what the player has himself.</summary>
-        public void ForceEquipment(AssetBundleEntryModel? rodEntry, AssetBundleEntryModel? lureEntry)
+        public void ForceEquipment(
+            AssetBundleEntryModel? rodEntry,
+            AssetBundleEntryModel? lureEntry,
+            AssetBundleEntryModel? lineEntry = null
+        )
         {
             isTemporary = true;
+            if (lineEntry is not null)
+                MainThread.Forget(Load(line, lineEntry.DefaultModel.Path));
             if (rodEntry is not null)
                 MainThread.Forget(Load(rod, rodEntry.DefaultModel.Path));
             if (lureEntry is not null)
@@ -132,9 +136,9 @@ namespace Tarnhook.Gear
             isExtendedGearPremium = gear is { IsPremium: true };
             rodsFullyUnlocked = gear is { RodsFullyUnlocked: true };
             rodModel = Game.PlayerManager.Player.Backpack.GetEquippedRod(forLure);
-            var picture = rodsFullyUnlocked ? rodModel?.CurrentLevel?.AssetModel : null;
-            MainThread.Forget(Load(rod, (picture ?? gear?.AssetModel)?.DefaultModel.Path));
-            MainThread.Forget(Load(line, null));
+            var own = rodsFullyUnlocked ? rodModel?.CurrentLevel : null;
+            MainThread.Forget(Load(rod, (own?.AssetModel ?? gear?.AssetModel)?.DefaultModel.Path));
+            MainThread.Forget(Load(line, (own?.LineAssetModel ?? gear?.LineModelAssetBundleEntry)?.DefaultModel.Path));
         }
 
         void ChangeLure(LureModel? newLure)
@@ -161,7 +165,7 @@ namespace Tarnhook.Gear
         void ShowRod()
         {
             if (Game.FisheryManager.Tackle is { } tackle)
-                tackle.Rod.Art = Rod;
+                (tackle.Rod.Art, tackle.Line.Strand) = (Rod, line.Art);
         }
     }
 }

@@ -30,6 +30,13 @@ public sealed class CurvedLineRenderer : Visual
     public float? EndWidth { get; init; }
     public Colour Colour { get; init; } = Colour.White;
 
+    /// <summary>A picture that runs along it, as wide as the line; without one it has its colour alone.</summary>
+    public Art? Background
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     /// <summary>How much of it is drawn, from its beginning.</summary>
     public float FillRatio
     {
@@ -45,11 +52,17 @@ public sealed class CurvedLineRenderer : Visual
     {
         var count = (int)MathF.Round(Math.Clamp(FillRatio, 0, 1) * (smooth.Length - 1));
         (paint.Style, paint.StrokeCap, paint.Color) = (SKPaintStyle.Stroke, SKStrokeCap.Round, Colour);
+        var passed = 0f;
         for (var i = 0; i < count; i++)
         {
             paint.StrokeWidth = float.Lerp(LineWidth, EndWidth ?? LineWidth, i / (float)(smooth.Length - 1));
-            c.DrawLine(At(smooth[i]), At(smooth[i + 1]), paint);
+            var (from, to) = (At(smooth[i]), At(smooth[i + 1]));
+            using var strand = Background?.Along(from, to, paint.StrokeWidth, passed);
+            paint.Shader = strand;
+            c.DrawLine(from, to, paint);
+            passed += SKPoint.Distance(from, to);
         }
+        paint.Shader = null;
 
         SKPoint At(Vector2 point) => new(size.X / 2 + point.X, size.Y / 2 - point.Y);
     }

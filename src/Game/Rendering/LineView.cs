@@ -6,6 +6,8 @@ namespace Tarnhook.Rendering;
 /// <summary>The fishing line between two points of the window, which may belong to different canvases.</summary>
 public sealed class LineView : Visual
 {
+    static readonly Colour Sound = Colour.Hex("#FFFDF2D9");
+
     const float Room = 12;
     const int Parts = 32,
         PartsInPiece = 4;
@@ -45,16 +47,19 @@ public sealed class LineView : Visual
     /// <summary>How far a cast has come, from 0 to 1; none while the line isn't thrown. Slack ends it.</summary>
     public float? Thrown { get; set; }
 
-    /// <summary>Cream, or a warning.</summary>
-    public Colour Colour
+    /// <summary>How the line itself looks, from left to right and again from the left. Without one it is cream.</summary>
+    public Art? Strand
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = Colour.Hex("#FFFDF2D9");
+        set => Set(ref field, value);
+    }
+
+    /// <summary>Shown in place of its own looks.</summary>
+    public Colour? Warning
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     protected override void AfterFrames()
     {
@@ -130,8 +135,11 @@ public sealed class LineView : Visual
         paint.Color = Colour.Hex("#061A2340");
         c.DrawPath(path, paint);
         paint.StrokeWidth = 2.2f;
-        paint.Color = Colour;
+        paint.Color = Warning ?? Sound;
+        using var strand = Warning is null ? Strand?.Along(On(shown.From), On(shown.To)) : null;
+        paint.Shader = strand;
         c.DrawPath(path, paint);
+        paint.Shader = null;
 
         SKPoint On(Vector2 p) => new(p.X - corner.X, size.Y - (p.Y - corner.Y));
     }

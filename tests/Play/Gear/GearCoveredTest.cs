@@ -151,11 +151,15 @@ public sealed class GearCoveredTest : IDisposable
                     .Backpack.GetRodsForExtendedGearId(gear.Id)
                     .Where(rod => rod.Level == Used().Level && rod.ContentItem != Used().ContentItem),
             ];
-        void HoldsUsed() =>
+        void HoldsUsed()
+        {
+            var level = Used().CurrentLevel!;
+            Assert.Same(AssetFiles.Load<Art>(level.AssetModel.DefaultModel.Path), Game.EquipmentManager.Rod);
             Assert.Same(
-                AssetFiles.Load<Art>(Used().CurrentLevel!.AssetModel!.DefaultModel.Path!),
-                Game.EquipmentManager.Rod
+                AssetFiles.Load<Art>(level.LineAssetModel.DefaultModel.Path),
+                Game.FisheryManager.Tackle!.Line.Strand
             );
+        }
         Game.Command("RodRack.Give", ("water", lure.Fishery!.Id), ("level", Used().Level), ("amount", "12"));
         played.Until(() => Others().Count > 3 && Game.EquipmentManager.IsEquipmentLoaded);
 

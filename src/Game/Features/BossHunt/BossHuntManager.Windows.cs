@@ -118,7 +118,8 @@ public sealed partial class BossHuntManager
             return await Game.FisheryManager.ShowTemporaryFishery(
                 boss.Assets.Fishery,
                 boss.Assets.Rod,
-                boss.Assets.Lure
+                boss.Assets.Lure,
+                boss.Assets.Line
             );
         }
         finally

@@ -37,19 +37,20 @@ public partial class FisheryManager
     public OrderedDelegate TemporaryFisheryChanged { get; } = new();
 
     /// <summary>Ends when the water is shown. A second one takes the place of the first.</summary>
-    /// <param name="rod">None for the player's own, as with the lure.</param>
+    /// <param name="rod">None for the player's own, as with lure and line.</param>
     public async Task<TemporaryFishery> ShowTemporaryFishery(
         FisheryAssetsContentModel assets,
         AssetBundleEntryModel? rod = null,
-        AssetBundleEntryModel? lure = null
+        AssetBundleEntryModel? lure = null,
+        AssetBundleEntryModel? line = null
     )
     {
         TemporaryFishery? mine = null;
         mine = temporary = new(assets, () => End(mine!));
         try
         {
-            if (rod is not null || lure is not null)
-                Game.EquipmentManager.ForceEquipment(rod, lure);
+            if (rod is not null || lure is not null || line is not null)
+                Game.EquipmentManager.ForceEquipment(rod, lure, line);
             await (Showing = Show(assets, () => temporary == mine));
             if (temporary == mine)
                 TemporaryFisheryChanged.Invoke();

@@ -40,7 +40,8 @@ public sealed class ArenaFisheryState
         var shown = await Context.Game.FisheryManager.ShowTemporaryFishery(
             assets,
             arena.RodModel.RodAssets?.ModelTemplate,
-            arena.FishingSpotModel.LureAsset
+            arena.FishingSpotModel.LureAsset,
+            arena.RodModel.RodAssets?.LineTemplate
         );
         if (IsDestroyed)
             shown.Dispose();

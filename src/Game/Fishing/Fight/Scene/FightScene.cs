@@ -21,8 +21,6 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     static readonly RodPose Landing = new(new(520, -520), 0, .86f, .74f);
     static readonly RodPose Away = new(new(1150, -900), -24, .86f, .1f);
 
-    static readonly Colour SoundLine = Colour.Hex("#FFFDF2D9");
-
     /// <summary>Seconds into the throw: the rod turns forward, and lets the lure go.</summary>
     const float Forward = .42f;
     const float Release = .52f;
@@ -227,7 +225,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         flying.Active = false;
         ShowFloat(true);
         line.Node.Active = true;
-        line.Colour = SoundLine;
+        line.Warning = null;
         tackle.Rest();
     }
 
@@ -484,11 +482,11 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             );
         hand.MoveTo(pose, seconds, 9, 1.2f + 5 * jolt + 7 * now.LineBreakProgress);
         line.Slack = .3f * Math.Clamp(.42f - tension, 0, 1);
-        line.Colour = now.LineTensionState switch
+        line.Warning = now.LineTensionState switch
         {
             LineTensionState.WARNING_TOO_LOW => Colour.Hex("#8FE4FFE6"),
             LineTensionState.WARNING_TOO_HIGH => Colour.Hex("#FF8A5AF2"),
-            _ => SoundLine,
+            _ => null,
         };
         water.Look = water.Ground.LookAfter(now.FishPosition.X);
     }
