@@ -113,6 +113,7 @@ sealed unsafe class GpuPresenter : Presenter
         if ((force || !IsImitation()) && (gl = GRGlInterface.Create(Function)) is not null)
             if (GRContext.CreateGl(gl) is { } skia)
             {
+                Machine.Card = ReadFigures();
                 SDL_GL_SetSwapInterval(1);
                 return new GpuPresenter(window, context, gl, skia, trial);
             }
@@ -163,11 +164,25 @@ sealed unsafe class GpuPresenter : Presenter
     static bool IsImitation()
     {
         const uint Renderer = 0x1F01;
-        var ask = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString"u8);
-        string name = ask is null
-            ? ""
-            : System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)ask(Renderer)) ?? "";
+        string name = Text(Renderer);
         Screen.Card = name;
         return name.Length == 0 || Imitations.Any(i => name.Contains(i, StringComparison.OrdinalIgnoreCase));
+    }
+
+    static CardFigures ReadFigures()
+    {
+        const uint Version = 0x1F02,
+            ShadingLanguage = 0x8B8C,
+            Kilobytes = 0x9047;
+        int memory = 0;
+        if (SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info"u8))
+            ((delegate* unmanaged<uint, int*, void>)SDL_GL_GetProcAddress("glGetIntegerv"u8))(Kilobytes, &memory);
+        return CardFigures.Of(Text(Version), Text(ShadingLanguage), memory);
+    }
+
+    static string Text(uint what)
+    {
+        var ask = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString"u8);
+        return ask is null ? "" : System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)ask(what)) ?? "";
     }
 }

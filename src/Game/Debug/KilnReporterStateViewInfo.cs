@@ -40,8 +40,19 @@ public sealed class KilnReporterStateViewInfo : KilnReporterState
         var build = ReadBuild();
         var started = DateTime.Now - TimeSpan.FromSeconds(Clock.Now);
         Add("BUILD", () => $"{Desktop.Version} from {build}");
-        Add("DEVICE", () => $"{Environment.ProcessorCount} cores, {RuntimeInformation.ProcessArchitecture}");
-        Add("GPU", () => Screen.HasCard ? Screen.Card : "none: the processor paints");
+        Add(
+            "DEVICE",
+            () =>
+                $"{Machine.Model}, {Environment.ProcessorCount} cores of {Machine.ProcessorFrequency} MHz, "
+                + RuntimeInformation.ProcessArchitecture
+        );
+        Add(
+            "GPU",
+            () =>
+                Screen.HasCard
+                    ? $"{Screen.Card}, {Machine.Card.Memory} MB, OpenGL {Machine.Card.Version}"
+                    : "none: the processor paints"
+        );
         Add("SCREEN", () => $"{Screen.Width} × {Screen.Height}, density {Screen.Density:0.##}");
         Add("SYS_MEM", () => $"{SystemMemoryMb} MB");
         Add("MEMORY", ReadMemory);
@@ -53,7 +64,7 @@ public sealed class KilnReporterStateViewInfo : KilnReporterState
         Add("KILN", () => RuntimeInformation.FrameworkDescription);
     }
 
-    internal static long SystemMemoryMb => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
+    internal static long SystemMemoryMb => Machine.Memory;
 
     KilnReporterStatisticsCounter? Statistics => Game?.KilnReporter.ReporterStatsCounter;
 

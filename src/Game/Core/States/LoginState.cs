@@ -26,13 +26,12 @@ public sealed class LoginState : GameState
             authId = Game.ConfigManager.ForcedAuth ?? NativeManager.GetAuthId() ?? "",
             deviceInfo = new()
             {
-                modelId = "desktop",
-                // No desktop tells these three: 0 is "unknown".
-                graphicsMemorySize = 0,
-                graphicsShaderLevel = 0,
-                processorFrequency = 0,
+                modelId = Machine.Model,
+                graphicsMemorySize = Machine.Card.Memory,
+                graphicsShaderLevel = Machine.Card.ShaderLevel,
+                processorFrequency = Machine.ProcessorFrequency,
                 processorCount = Environment.ProcessorCount,
-                systemMemorySize = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
+                systemMemorySize = Machine.Memory,
                 screenWidth = Screen.Width,
                 screenHeight = Screen.Height,
             },
@@ -41,9 +40,9 @@ public sealed class LoginState : GameState
             language = Game.PhraselManager.Language,
             platform = Game.NativeManager.Platform,
             clientVersionCode = Config.VersionCode,
-            supportsETC2RGBA8 = false,
+            supportsETC2RGBA8 = Machine.Card.HasEtc2,
             trackingPermissionRequired = false,
-            graphicsDeviceType = Screen.HasCard ? "OpenGL" : "Software",
+            graphicsDeviceType = Screen.HasCard ? $"OpenGL {Machine.Card.Version}" : "Software",
             firstInstallTime = new DateTimeOffset(Directory.GetCreationTimeUtc(Files.Private)).ToUnixTimeMilliseconds(),
         };
         request.appLinkData.AddRange(

@@ -38,7 +38,7 @@ public sealed record PlayerContext(
 /// </summary>
 public static class CinderjugService
 {
-    /// <summary>What every call tells of the machine; no desktop tells the three that are 0.</summary>
+    /// <summary>What every call tells of the machine.</summary>
     /// <param name="stacktrace">Of what stood still.</param>
     sealed record Params(
         string app,
@@ -113,14 +113,14 @@ public static class CinderjugService
         new(
             CoreService.Config?.AppId ?? "",
             $"{CoreService.Config?.PlayerId}",
-            "desktop",
-            graphicsShaderLevel: 0,
-            (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
-            graphicsMemorySize: 0,
+            Machine.Model,
+            Machine.Card.ShaderLevel,
+            Machine.Memory,
+            Machine.Card.Memory,
             Screen.Width,
             Screen.Height,
             Environment.ProcessorCount,
-            processorFrequency: 0,
+            Machine.ProcessorFrequency,
             Environment.OSVersion.VersionString,
             new(),
             exitReason,
