@@ -140,7 +140,6 @@ sealed class GlobalSettings : IContentPart
 
             // An hour in the background is no reason to start anew; what the server pushes keeps the player up to date.
             appInactivityTimeoutSeconds = 3600,
-            resourcesUsageReporterDelay = 600,
             vipTiersEnabled = false,
             clansEnabled = true,
             fisheryCollectionEnabled = true,

@@ -4,9 +4,8 @@ using Tarnhook.Server.State;
 namespace Tarnhook.Server.Developers;
 
 /// <summary>
-/// What a maker's game tells about how it runs. It is on the same machine, where the panel shows it, so nothing is kept here.
+/// What a game tells about how it runs, if the design asks for that. It is on the same machine, so nothing is kept here.
 /// </summary>
-[ForDevelopers]
 public sealed class RunReports : Handler
 {
     public void Hear(Player player, TimingMessage message) { }

@@ -99,6 +99,10 @@ public partial class SettingsContentModel(SettingsProto proto)
     // The program itself
     public int AppInactivityTimeoutSeconds => proto.appInactivityTimeoutSeconds;
     public float ResourcesUsageReporterDelay => proto.resourcesUsageReporterDelay;
+
+    /// <summary>The server wants to hear how the game runs: its times, its windows and their memory.</summary>
+    public bool WantsReports =>
+        ResourcesUsageReporterDelay > 0 && LiveContent.GetAbOption("sendStateLog", defaultValue: true);
     public LogLevelProto LogLevel => proto.logLevel;
     public bool ShowCategoriesBeforeFAQ => proto.showCategoriesBeforeFAQ;
     public QualityAdaptContentModel QualityAdapt { get; } = new(Required(proto.qualityAdapt, "qualityAdapt"));

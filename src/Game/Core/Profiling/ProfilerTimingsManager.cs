@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Debug;
 using Tarnhook.Protocol;
 
@@ -8,7 +9,9 @@ namespace Tarnhook
         public ProfilerTimingsManager ProfilerTimingsManager { get; private set; } = null!;
     }
 
-    /// <summary>For makers: how long windows take to come, and what else is measured. The server hears of it now and then.</summary>
+    /// <summary>
+    /// How long windows take to come, and what else is measured: for makers, and for a server that asks for it.
+    /// </summary>
     public sealed class ProfilerTimingsManager : AbstractGameManager, IProfilerTimingsManager
     {
         const float Interval = 10;
@@ -20,10 +23,13 @@ namespace Tarnhook
         public override void OnGameModelAvailable()
         {
             base.OnGameModelAvailable();
-            if (!Config.DebugControlsEnabled || senderTask is not null)
+            var isWanted = LiveContent.Settings.WantsReports;
+            if (senderTask is not null || !isWanted && !Config.DebugControlsEnabled)
                 return;
             Game.GameplayProfiler.SupportSendStatsToServer = true;
             Game.GameplayProfiler.SetTimingManagerToUse(this);
+            if (!isWanted)
+                return;
             senderTask = TimerTask.Create(SendProfileTimings, "ProfilerTimingManagerTimer", this);
             senderTask.Schedule(Interval, isRepeating: true);
         }
@@ -40,9 +46,12 @@ namespace Tarnhook
         {
             foreach (var (action, times) in timings)
             {
-                if (!actionsTimes.TryGetValue(action, out var known))
-                    actionsTimes.Add(action, known = []);
-                known.AddRange(times);
+                if (senderTask is not null)
+                {
+                    if (!actionsTimes.TryGetValue(action, out var known))
+                        actionsTimes.Add(action, known = []);
+                    known.AddRange(times);
+                }
                 var (count, sum, most) = all.GetValueOrDefault(action);
                 all[action] = (count + times.Count, sum + times.Sum(), Math.Max(most, times.Max()));
             }

@@ -12,7 +12,10 @@ namespace Tarnhook
 
 namespace Tarnhook.Debug
 {
-    /// <summary>For makers: tells the server which windows somebody goes through, and how much memory is used in each.</summary>
+    /// <summary>
+    /// Tells a server that asks for it which windows somebody goes through, and how much memory is used in each. The game's own
+    /// server asks for nothing.
+    /// </summary>
     public sealed class ResourcesUsageReporter : AbstractGameManager
     {
         const int MAX_CACHED_MESSAGES = 10;
@@ -21,31 +24,31 @@ namespace Tarnhook.Debug
         static float destroyTime;
 
         readonly List<ResourcesUsageMessage> cachedMessages = [];
-        bool sendStateLog = true;
+
+        /// <summary>Until the design is there nobody knows.</summary>
+        bool isWanted = true;
         string? prevState;
         TimerTask? sender;
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Config.DebugControlsEnabled)
-                Game.GameStateMachine.BeforeStateChanged += LogStateAndAddToMessages;
+            Game.GameStateMachine.BeforeStateChanged += LogStateAndAddToMessages;
         }
 
         public override void OnGameModelAvailable()
         {
             base.OnGameModelAvailable();
-            if (!Config.DebugControlsEnabled || sender is not null)
+            if (sender is not null)
                 return;
-            var delay = LiveContent.Settings.ResourcesUsageReporterDelay;
-            sendStateLog = delay > 0 && LiveContent.GetAbOption("sendStateLog", defaultValue: true);
-            if (!sendStateLog)
+            isWanted = LiveContent.Settings.WantsReports;
+            if (!isWanted)
             {
                 cachedMessages.Clear();
                 return;
             }
             sender = TimerTask.Create(Send, "ResourcesUsageReporterTimer", this);
-            sender.Schedule(delay, isRepeating: true);
+            sender.Schedule(LiveContent.Settings.ResourcesUsageReporterDelay, isRepeating: true);
         }
 
         public override void OnGameStopped()
@@ -63,7 +66,7 @@ namespace Tarnhook.Debug
         {
             if (
                 string.IsNullOrEmpty(stateName)
-                || !sendStateLog
+                || !isWanted
                 || LiveContent.IsInitialized && LiveContent.HasStateLogBlacklistElement(stateName)
             )
                 return;
