@@ -21,7 +21,11 @@ public interface IElementFilter
 }
 
 /// <summary>Says which of two elements moves first.</summary>
-public interface IElementOrder : IComparer<ViewContainerCreatedElement>;
+public interface IElementOrder : IComparer<ViewContainerCreatedElement>
+{
+    /// <summary>An animation is about to ask.</summary>
+    void Begin() { }
+}
 
 /// <summary>Says when each element begins.</summary>
 public interface IElementSequencer
@@ -74,6 +78,19 @@ public sealed class SwapAnimationOrder : IElementOrder
 {
     public int Compare(ViewContainerCreatedElement a, ViewContainerCreatedElement b) =>
         b.Position.CompareTo(a.Position);
+}
+
+/// <summary>Another one each time.</summary>
+public sealed class RandomOrder : IElementOrder
+{
+    readonly Dictionary<int, int> lots = [];
+
+    public void Begin() => lots.Clear();
+
+    public int Compare(ViewContainerCreatedElement a, ViewContainerCreatedElement b) => Lot(a).CompareTo(Lot(b));
+
+    int Lot(ViewContainerCreatedElement element) =>
+        lots.TryGetValue(element.Position, out var lot) ? lot : lots[element.Position] = Random.Shared.Next();
 }
 
 /// <summary>From the top down, or from left to right, wherever the list has them.</summary>

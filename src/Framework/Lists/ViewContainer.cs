@@ -83,6 +83,12 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
             ApplyAdapter();
     }
 
+    /// <summary>Done when all that the list was given is there, and what it showed before is gone.</summary>
+    public Task Settled() => Frames.Until(() => IsDestroyed || !IsAnimating && !HasNews);
+
+    /// <summary>It has been given something that it does not show yet.</summary>
+    internal bool HasNews => hasAdapterToApply || hasNewOrder;
+
     /// <summary>Fills the list anew in the next frame, however often it is asked for.</summary>
     public void MarkForRebuild() => needRebuild = true;
 

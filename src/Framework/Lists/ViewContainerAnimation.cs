@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tarnhook.Engine;
+using Tarnhook.Framework.Common;
 
 namespace Tarnhook.Framework.Lists;
 
@@ -59,9 +60,8 @@ public sealed class ViewContainerFadeAnimation(float time = .2f, Curve? easing =
     }
 }
 
-/// <summary>One element after another comes or goes: <c>list.Animations.Show = ViewContainerPerElementAnimation.Grow()</c>.</summary>
-/// <param name="animation">What each of them does.</param>
-public sealed class ViewContainerPerElementAnimation(IElementAnimation animation) : ViewContainerAnimation
+/// <summary>One element after another comes or goes.</summary>
+public abstract class ViewContainerOrderedAnimation : ViewContainerAnimation
 {
     /// <summary>Elements that one of them refuses are there at once.</summary>
     public IReadOnlyList<IElementFilter> Filters { get; init; } = [];
@@ -70,6 +70,36 @@ public sealed class ViewContainerPerElementAnimation(IElementAnimation animation
     public IElementOrder? Order { get; init; }
     public IElementSequencer Sequencer { get; init; } = new LinearSequencer();
 
+    /// <summary>
+    /// Asked each time: until that is done all stand ready, and nothing moves. What the list is given meanwhile ends the wait.
+    /// </summary>
+    public Func<Task>? Waits { get; init; }
+
+    protected List<ViewContainerCreatedElement> Arrange(
+        ViewContainer container,
+        Adapter adapter,
+        ViewContainerAnimationMode mode
+    )
+    {
+        var elements = container
+            .CreatedElements.Where(each => Filters.All(filter => filter.ShouldElementBeAnimated(adapter, mode, each)))
+            .ToList();
+        Order?.Begin();
+        elements.Sort(Order is { } order ? order.Compare : static (a, b) => a.Position.CompareTo(b.Position));
+        return elements;
+    }
+
+    protected async Task WaitFor(ViewContainer container, CancellationToken ct)
+    {
+        if (Waits?.Invoke() is { IsCompleted: false } task)
+            await Frames.Until(() => task.IsCompleted || container.HasNews, ct);
+    }
+}
+
+/// <summary>All of them do the same: <c>list.Animations.Show = ViewContainerPerElementAnimation.Grow()</c>.</summary>
+/// <param name="animation">What each of them does.</param>
+public sealed class ViewContainerPerElementAnimation(IElementAnimation animation) : ViewContainerOrderedAnimation
+{
     public static ViewContainerPerElementAnimation Grow(float time = .2f, float delayBetweenElements = .1f) =>
         new(new PerItemScaleAnimation { Time = time, Easing = Curve.OutBack })
         {
@@ -97,14 +127,14 @@ public sealed class ViewContainerPerElementAnimation(IElementAnimation animation
         CancellationToken ct
     )
     {
-        var elements = container.CreatedElements.Where(IsAnimated).ToList();
-        elements.Sort(Order is { } order ? order.Compare : static (a, b) => a.Position.CompareTo(b.Position));
+        var elements = Arrange(container, adapter, mode);
         var (from, to) = mode == ViewContainerAnimationMode.Show ? (0, 1) : (1, 0);
         var shown = elements.ConvertAll(e => (e.Element, Show: animation.Init(e.Element)));
         foreach (var (_, show) in shown)
             show(from);
         try
         {
+            await WaitFor(container, ct);
             await Sequence.RunAsync(
                 container,
                 ct,
@@ -126,8 +156,30 @@ public sealed class ViewContainerPerElementAnimation(IElementAnimation animation
                 if (!element.IsGone)
                     show(1);
         }
+    }
+}
 
-        bool IsAnimated(ViewContainerCreatedElement element) =>
-            Filters.All(filter => filter.ShouldElementBeAnimated(adapter, mode, element));
+/// <summary>Each does what its own animator makes of it. One that has none is there at once.</summary>
+/// <param name="end">When an element is done.</param>
+public sealed class ViewContainerAnimatorAnimation(AnimatorParameters parameters, AnimatorFinishedCondition end)
+    : ViewContainerOrderedAnimation
+{
+    public override async Task Play(
+        ViewContainer container,
+        Adapter adapter,
+        ViewContainerAnimationMode mode,
+        CancellationToken ct
+    )
+    {
+        var elements = Arrange(container, adapter, mode);
+        await WaitFor(container, ct);
+        await Task.WhenAll(elements.Select(Run));
+
+        async Task Run(ViewContainerCreatedElement each, int index)
+        {
+            await Frames.Seconds(Sequencer.GetTimeShift(each, index), ct: ct);
+            if (!each.Element.IsGone)
+                await each.Element.Below<Animator>().RunAsync(parameters, end);
+        }
     }
 }

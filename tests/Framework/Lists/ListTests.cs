@@ -394,6 +394,64 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_fills_a_list_can_hold_its_elements_back_and_learns_when_they_are_there()
+    {
+        var begins = new TaskCompletionSource();
+        list.Animations.Show = new ViewContainerPerElementAnimation(new PerItemScaleAnimation())
+        {
+            Order = new RandomOrder(),
+            Waits = () => begins.Task,
+        };
+        Show(["a", "b", "c"]);
+        var settled = list.Settled();
+        engine.Run(60);
+        Assert.All(list.CreatedElements, each => Assert.Equal(0, each.Element.Scale.X));
+        Assert.False(settled.IsCompleted);
+        begins.SetResult();
+        engine.Run(60);
+        Assert.All(list.CreatedElements, each => Assert.Equal(1, each.Element.Scale.X));
+        Assert.True(settled.IsCompleted);
+
+        // Nobody lets these go, and still they are no hindrance for the next ones.
+        begins = new();
+        Show(["d"]);
+        engine.Run(5);
+        Show(["e"]);
+        engine.Run(60);
+        Assert.Equal(["e"], Seen());
+    }
+
+    [Fact]
+    public void Elements_can_come_by_their_own_animators()
+    {
+        list.Animations.Show = new ViewContainerAnimatorAnimation(new("show"), new(OnStateExit: "coming"))
+        {
+            Sequencer = new LinearSequencer(.5f),
+        };
+        var come = 0;
+        var dancer = new Template<Row>(
+            "test/dancer",
+            ui =>
+            {
+                ui.Place(At.Centre(400, 50));
+                ui.Add(new Animator())
+                    .State("waiting", [Step.Wait(.01f)])
+                    .State("coming", [Step.Wait(.2f), Step.Call(() => come++)])
+                    .State("there", [Step.Wait(.01f)])
+                    .Go("waiting", "coming", "show")
+                    .Go("coming", "there");
+                return new Row { Text = ui.Text(At.Fill, new() { Size = 20 }) };
+            }
+        );
+        list.Setup(new TkUniformListAdapter<string>(dancer, ["a", "b"]));
+        var settled = list.Settled();
+        engine.Run(30);
+        Assert.Equal(1, come);
+        engine.Run(30);
+        Assert.Equal((2, true), (come, settled.IsCompleted));
+    }
+
+    [Fact]
     public void A_list_filled_anew_keeps_each_view_in_its_place()
     {
         Show(Names(40));
