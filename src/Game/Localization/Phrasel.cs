@@ -101,7 +101,7 @@ public static class PhraselInstance
         var text = manager.GetPhrasel(manager.TryGetOverridenPhrasel(phraselId) ?? phraselId);
         // A key without a text may be what somebody has typed.
         return text.Contains('[') && text != "#" + phraselId
-            ? PhraselText.ReplaceColourTags(BracketTags.Replace(text))
+            ? TextTagInjector.Fill(PhraselText.ReplaceColourTags(BracketTags.Replace(text)))
             : text;
     }
 

@@ -167,4 +167,15 @@ public sealed class TextsTests : IDisposable
     [InlineData("[color:{0}]a pike", "[color:{0}]a pike")]
     public void Colour_tags_become_those_of_labels(string text, string shown) =>
         Assert.Equal(shown, PhraselText.ReplaceColourTags(text));
+
+    [Theory]
+    [InlineData("Ask [put:test.keeper]!", "Ask Tom!")]
+    [InlineData("[put:test.sum: 2, 3 ] fish", "2+3 fish")]
+    [InlineData("[put:test.nobody]", "(missing callback: test.nobody)")]
+    public void Texts_can_hold_what_only_the_running_game_knows(string text, string shown)
+    {
+        TextTagInjector.SetMapping("test.keeper", _ => "Tom");
+        TextTagInjector.SetMapping("test.sum", numbers => string.Join('+', numbers));
+        Assert.Equal(shown, TextTagInjector.Fill(text));
+    }
 }
