@@ -27,7 +27,16 @@ sealed class FishMesh
 
     /// <param name="width">of the skin, in pixels</param>
     /// <param name="yaw">in radians</param>
-    public void Lay(FishShape body, PictureSteps painted, float width, float yaw, float swing, float phase)
+    /// <param name="swollen">0 to 1, for a fish that blows itself up</param>
+    public void Lay(
+        FishShape body,
+        PictureSteps painted,
+        float width,
+        float yaw,
+        float swing,
+        float phase,
+        float swollen
+    )
     {
         float perUnit = width / (body.Right - body.Left),
             step = (body.Right - body.Left) / columns;
@@ -52,7 +61,9 @@ sealed class FishMesh
             (lastSin, lastCos) = (sin, cos);
             var (top, bottom) = body.Edges(u);
             float middle = (top + bottom) / 2,
-                half = (bottom - top) / 2;
+                half = (bottom - top) / 2,
+                // Most in the middle; snout and tail stay.
+                grown = 1 + swollen * body.Swells * MathF.Sin(Math.Clamp(u, 0, 1) * MathF.PI);
             // Only as high as what is painted here and up to the next columns.
             var (above, below) = painted.Painted((i - 1f) / columns, (i + 1f) / columns);
             above = Math.Min(top, float.Lerp(body.Above, body.Below, above));
@@ -70,7 +81,7 @@ sealed class FishMesh
                     depth = z + thick * cos,
                     near = 1 / (1 - depth * .35f);
                 int k = i * (rows + 1) + j;
-                places[k] = new SKPoint((x - thick * sin) * near, y * near);
+                places[k] = new SKPoint((x - thick * sin) * near, y * grown * near);
                 skinPlaces[k] = new SKPoint((u - body.Left) * perUnit, (y - body.Above) * perUnit);
             }
         }

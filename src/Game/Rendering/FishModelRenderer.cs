@@ -144,6 +144,7 @@ public sealed class FishModelRenderer : Component
             return;
         Fish.CanTurn = true;
         Fish.Play("idle");
+        Fish.Play("swell");
         ChangeTo(State.Shown);
         if (isFuseAsked)
             ShowFuse();

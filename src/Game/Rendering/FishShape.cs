@@ -17,6 +17,9 @@ sealed class FishShape
     /// <summary>How far an eel winds up and down.</summary>
     public float Curl { get; init; }
 
+    /// <summary>By how much of its height it can blow itself up.</summary>
+    public float Swells { get; init; }
+
     /// <summary>A ray, seen from above.</summary>
     public bool Flat { get; init; }
 

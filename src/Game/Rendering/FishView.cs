@@ -67,6 +67,13 @@ public sealed class FishView : Visual
         set => SetShape(ref field, value % MathF.Tau);
     } = .8f;
 
+    /// <summary>How far it has blown itself up, 0 to 1, if it is one that does so.</summary>
+    public float Swollen
+    {
+        get;
+        set => SetShape(ref field, value);
+    }
+
     /// <summary>Only its shape is seen, in this colour: as a shadow under water.</summary>
     public Colour? Shadow
     {
@@ -140,7 +147,7 @@ public sealed class FishView : Visual
             Math.Clamp((int)(length / ColumnWidth), FewestColumns, MostColumns),
             Shadow is null ? Math.Clamp((int)(height / RowHeight), FewestRows, MostRows) : ShadowRows
         );
-        mesh.Lay(shape, painted, pixels.Width, shown, Swing, Phase);
+        mesh.Lay(shape, painted, pixels.Width, shown, Swing, Phase, Swollen);
         c.Concat(stand);
         if (Shadow is null)
             pixels = lit.For(pixels, paint, Veil);
@@ -183,7 +190,7 @@ public sealed class FishView : Visual
     {
         var stand = Stand(body, Node.Size, out var shown);
         outline.Cut(Boxes * ColumnsInBox, FewestRows);
-        outline.Lay(body, PictureSteps.Of(painted.Pixels), 1, shown, Swing, Phase);
+        outline.Lay(body, PictureSteps.Of(painted.Pixels), 1, shown, Swing, Phase, Swollen);
         var found = new Rect[Boxes];
         for (int i = 0; i < Boxes; i++)
             found[i] = outline.Around(i * ColumnsInBox, (i + 1) * ColumnsInBox, stand);

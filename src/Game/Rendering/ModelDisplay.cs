@@ -132,6 +132,7 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IDragEnd, IPoin
         loading?.Dispose();
         loading = null;
         motion?.Stop();
+        fish.Swollen = 0;
         fish.Show(null, "");
         picture.Art = null;
         if (art is not null)
@@ -143,7 +144,8 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IDragEnd, IPoin
 
     /// <summary>
     /// "idle" swims slowly, "swim" with strength, "wiggle" struggles for a moment, "still" rests. "breathe" sends up some
-    /// bubbles, "jump" starts forward, "fuse" boils with them. An unknown motion is ignored.
+    /// bubbles, "jump" starts forward, "fuse" boils with them. "swell" is for those that blow themselves up. An unknown motion
+    /// is ignored.
     /// </summary>
     public void Play(string name)
     {
@@ -175,6 +177,9 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IDragEnd, IPoin
                 break;
             case "wiggle":
                 motion = this.Run(Wiggle);
+                break;
+            case "swell" when fish.Shape is { Swells: > 0 }:
+                motion = this.Run(SwellUp);
                 break;
         }
     }
@@ -243,6 +248,22 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IDragEnd, IPoin
         }
         bubbles.Burst = count;
         bubbles.Play();
+    }
+
+    /// <summary>It looks at its visitor first. Then it stays large, and breathes with the strokes of its tail.</summary>
+    async Task SwellUp(CancellationToken stopped)
+    {
+        const float Looks = 1,
+            Time = .7f,
+            Breath = .3f;
+        for (float at = -Looks; !stopped.IsCancellationRequested; at += Clock.Delta)
+        {
+            if (at < Time)
+                fish.Swollen = Curve.OutBack.At(Math.Clamp(at / Time, 0, 1));
+            else if (Swell.Steps)
+                fish.Swollen = 1 - Breath * Swell.Gust;
+            await Frames.Next();
+        }
     }
 
     async Task Wiggle(CancellationToken stopped)

@@ -57,4 +57,20 @@ public sealed class ModelDisplayTests : IDisposable
         screen.Tap(middle);
         Assert.Equal(1, taps);
     }
+
+    [Theory]
+    [InlineData("grouper", true)]
+    [InlineData("perch", false)]
+    public void Only_some_fish_blow_themselves_up(string fish, bool swells)
+    {
+        Assert.True(Await(model.Show(Entry("fish", fish))));
+        model.Play("swell");
+        screen.Run(120);
+        var view = model.Get<FishView>()!;
+        Assert.Equal(swells, view.Swollen > .5f);
+        // The next one begins slim.
+        model.Clear();
+        screen.Run(10);
+        Assert.Equal(0, view.Swollen);
+    }
 }

@@ -37,6 +37,9 @@ static class FishPictures
             };
         });
 
+    /// <summary>Who blows himself up, and by how much of his height. The pictures show him as he is usually.</summary>
+    static readonly Dictionary<string, float> swells = new() { ["grouper"] = .2f };
+
     /// <summary>The bodies by species, for the game to bend their skins.</summary>
     /// <param name="drawings">The folder of those that are drawn.</param>
     public static string Shapes(string drawings) =>
@@ -58,7 +61,8 @@ static class FishPictures
             fish.Top,
             fish.Bottom,
             fish.Curl,
-            fish.Ray
+            fish.Ray,
+            swells.GetValueOrDefault(fish.Id)
         );
     }
 
@@ -110,5 +114,6 @@ sealed record FishBody(
     IReadOnlyList<float> Top,
     IReadOnlyList<float> Bottom,
     float Curl = 0,
-    bool Flat = false
+    bool Flat = false,
+    float Swells = 0
 );

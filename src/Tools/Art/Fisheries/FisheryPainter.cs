@@ -52,6 +52,9 @@ sealed class FisheryPainter
     /// <summary>The whole view in the format of a card, for choosing a fishery.</summary>
     public SKImage Card() => Part(SKRect.Create(500, 130, 1270, 508), 720, 288);
 
+    /// <summary>All that one sees of it, for whoever needs it in one picture.</summary>
+    public SKImage View() => Part(SKRect.Create(140, 0, 1920, 1080), 1920, 1080);
+
     SKImage Part(SKRect view, int wide, int high)
     {
         using var surface = SKSurface.Create(new SKImageInfo(wide, high));
