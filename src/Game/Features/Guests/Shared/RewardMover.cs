@@ -23,6 +23,12 @@ public sealed class RewardMover : Component
     /// <summary>For money that has no wallet of its own here.</summary>
     public required Node money;
 
+    /// <summary>One of them flies, and where to.</summary>
+    public OrderedDelegate<(Node Thing, Node Goal)> TookOff { get; } = new();
+
+    /// <summary>Where one has arrived.</summary>
+    public OrderedDelegate<Node> Landed { get; } = new();
+
     /// <summary>Ends when everything has arrived, in any case. What was won several times flies once.</summary>
     public async Task Run(IEnumerable<BaseRewardElement> won, CancellationToken token)
     {
@@ -66,7 +72,9 @@ public sealed class RewardMover : Component
             );
             if (copy.IsDestroyed)
                 return;
-            var end = TargetOf(model).WorldPosition;
+            var goal = TargetOf(model);
+            TookOff.Invoke((copy.Node, goal));
+            var end = goal.WorldPosition;
             var side = new Vector3(start.Y - end.Y, end.X - start.X, 0) * Bulge;
             await Sequence.RunAsync(
                 copy,
@@ -80,6 +88,7 @@ public sealed class RewardMover : Component
                 ),
                 Step.Join(Step.Scale(copy, .62f, MovementDuration, Curve.EaseIn))
             );
+            Landed.Invoke(goal);
         }
         finally
         {

@@ -33,6 +33,18 @@ namespace Tarnhook.Features.Guests
         public AssetBundleEntryModel RollerIcon { get; } =
             AssetBundleEntryModel.Create(proto.slotMachineAssets?.rollerIcon);
 
+        /// <summary>Whole scenes behind and in front of its reels. They may play something at any <see cref="SlotMachineHook"/>.</summary>
+        public AssetBundleEntryModel BackgroundPrefab { get; } =
+            AssetBundleEntryModel.Create(proto.slotMachineAssets?.backgroundPrefab);
+        public AssetBundleEntryModel ForegroundPrefab { get; } =
+            AssetBundleEntryModel.Create(proto.slotMachineAssets?.foregroundPrefab);
+
+        /// <summary>More pictures on it, and the arrows at its middle row, where they are not painted on it.</summary>
+        public AssetBundleEntryModel DecorationsIcon { get; } =
+            AssetBundleEntryModel.Create(proto.slotMachineAssets?.decorationsIcon);
+        public AssetBundleEntryModel ArrowIcon { get; } =
+            AssetBundleEntryModel.Create(proto.slotMachineAssets?.arrowIcon);
+
         /// <summary>The water behind it; none for that of the player.</summary>
         public AssetBundleEntryModel? MainBackgroundIcon { get; } =
             proto.slotMachineAssets?.mainBackgroundIcon is { } water ? AssetBundleEntryModel.Create(water) : null;

@@ -34,6 +34,8 @@ namespace Tarnhook.Features.Guests
         public override void OnGameStarted()
         {
             base.OnGameStarted();
+            // It is found by its name.
+            Templates.Collect(typeof(SlotLights));
             AvailableMachines.RefreshNeeded.Add(() => MainThread.Forget(Refresh()));
             Game.MainScreenWindowManager.AddTip(() => Visit.TipFor(Game));
             Game.EventManager.AddSource(Visit.AsSource(() => Task.CompletedTask));

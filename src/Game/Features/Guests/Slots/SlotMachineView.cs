@@ -32,7 +32,6 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public required Label multiplierText;
     public required TkButton infoButton;
     public required TkButton lever;
-    public required Sequence pull;
     public required PhraselText title;
     public required TimerTextCanvas timer;
     public required GuestFigure character;
@@ -40,7 +39,6 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     /// <summary>In front of the reels: as many of them as a pull has brought things.</summary>
     public required IReadOnlyList<SimpleRewardElement> drawn;
     public required CanvasGroup[] blockable;
-    public required SlotLights lights;
     public required JackpotView jackpot;
     public required PickerView picker;
 
@@ -49,6 +47,13 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public required LoadableImage frame;
     public required LoadableImage glass;
     public required LoadableImage arm;
+
+    /// <summary>What a design may add: scenes behind and in front of the reels, more pictures, arrows at the middle row.</summary>
+    public required RawLoadablePrefab background;
+    public required RawLoadablePrefab foreground;
+    public required LoadableImage decorations;
+    public required IReadOnlyList<LoadableImage> arrows;
+    public required SlotMachineAnimationComponentLibrary effects;
     public required GroundFace water;
 
     /// <summary>Pays pulls in the other way that there is.</summary>
@@ -81,15 +86,38 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         frame.Setup(chosen.Content.FrameIcon.ToDefaultEntry());
         glass.Setup(chosen.Content.SlotBackgroundIcon.ToDefaultEntry());
         arm.Setup(chosen.Content.RollerIcon.ToDefaultEntry());
+        background.Setup(chosen.Content.BackgroundPrefab.ToDefaultEntry());
+        foreground.Setup(
+            chosen.Content.ForegroundPrefab is { IsValid: true } own ? own.ToDefaultEntry() : SlotLights.Usual
+        );
+        Adorn(decorations, chosen.Content.DecorationsIcon);
+        foreach (var arrow in arrows)
+            Adorn(arrow, chosen.Content.ArrowIcon);
         water.Show(chosen.Content.MainBackgroundIcon);
         meter.Show(chosen.Meter);
         HideDrawn();
         ShowBet();
     }
 
-    public Task Leave(CancellationToken token) => Slide(0, Beside, Curve.EaseIn, token);
+    static void Adorn(LoadableImage image, AssetBundleEntryModel picture)
+    {
+        image.Node.Active = picture.IsValid;
+        image.Setup(picture.ToDefaultEntry());
+    }
 
-    public Task Come(CancellationToken token) => Slide(Beside, 0, Curve.EaseOut, token);
+    public async Task Leave(CancellationToken token)
+    {
+        effects.Raise(SlotMachineHook.BeforeMoveOut, token);
+        await Slide(0, Beside, Curve.EaseIn, token);
+        effects.Raise(SlotMachineHook.AfterMoveOut, token);
+    }
+
+    public async Task Come(CancellationToken token)
+    {
+        effects.Raise(SlotMachineHook.BeforeMoveIn, token);
+        await Slide(Beside, 0, Curve.EaseOut, token);
+        effects.Raise(SlotMachineHook.AfterMoveIn, token);
+    }
 
     Task Slide(float from, float to, Curve curve, CancellationToken token)
     {
@@ -122,7 +150,16 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model.Multiplier, _ => ShowBet());
+        var bet = Model.Multiplier.Value;
+        ModelObserver.Observe(
+            Model.Multiplier,
+            now =>
+            {
+                ShowBet();
+                if (bet != (bet = now))
+                    effects.Raise(SlotMachineHook.AfterMultiplierChanged, default);
+            }
+        );
         ModelObserver.Observe(Model.PaysOtherwise, _ => ShowBet());
     }
 
@@ -162,9 +199,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     /// <summary>They turn at once, and stop one after the other. Where much is promised the last one takes its time.</summary>
     public async Task Turn(Task<SlotMachineDrawModel> draw, CancellationToken token)
     {
-        pull.Play();
-        character.Feel(Mood.Plays, .8f);
-        lights.Chase(true);
+        effects.Raise(SlotMachineHook.BeforeDraw, token);
         Sound.PlaySoundEffect(SoundName.SPIN_WHEEL_LOOP, true);
         try
         {
@@ -172,14 +207,18 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 reels.Select(
                     async (reel, index) =>
                     {
+                        effects.Raise(SlotMachineHook.BeforeDrawMyColumn, token, reel);
+                        effects.Raise(SlotMachineHook.BeforeDrawColumn, token);
                         await reel.Spin(
                             SymbolOf(draw, index),
                             Least + index * Apart,
                             () => index == reels.Count - 1 && Promises(draw) ? Suspense : Slow,
                             token
                         );
-                        // Each stops a note higher.
-                        Sound.PlaySmall($"slot-stop-{Math.Min(index + 1, 3)}");
+                        effects.Raise(SlotMachineHook.AfterDrawMyColumn, token, reel);
+                        effects.Raise(SlotMachineHook.AfterDrawColumn, token);
+                        effects.Raise(SlotMachineHook.AfterDrawSlot, token);
+                        effects.Raise(SlotMachineHook.AfterDrawMySlot, token, reel.MiddleCell);
                     }
                 )
             );
@@ -187,8 +226,8 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         finally
         {
             Sound.StopSoundEffect(SoundName.SPIN_WHEEL_LOOP);
-            lights.Chase(false);
         }
+        effects.Raise(SlotMachineHook.AfterDraw, token);
     }
 
     static bool Promises(Task<SlotMachineDrawModel> draw) =>
@@ -204,12 +243,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     /// <summary>Equal symbols jump, and those at the sides fly into the middle.</summary>
     public async Task Cheer(SlotMachineDrawModel result, CancellationToken token)
     {
-        lights.Flash(result.Outcome.Jackpot ? 16 : 5);
-        character.Feel(Mood.Cheers, result.Outcome.Jackpot ? 4 : 1.4f);
-        if (result.Outcome.Jackpot)
-            Sound.PlaySmall("jackpot");
-        else
-            Sound.PlaySoundEffect(SoundName.BINGO_HIGHLIGHT_WITH_CONFIRMATION);
+        effects.Raise(SlotMachineHook.BeforeSlotsMerge, token);
         var same = reels
             .Zip(result.Outcome.Reels)
             .GroupBy(each => each.Second)
@@ -221,7 +255,45 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         await Frames.Seconds(.3f, ct: token);
         var middle = MiddleOfReels;
         await Task.WhenAll(same.Select(each => Fly(each.First, middle, token)));
+        if (result.Outcome.Jackpot)
+            effects.Raise(SlotMachineHook.OnJackpot, token);
+        effects.Raise(SlotMachineHook.AfterSlotsMerge, token);
     }
+
+    /// <summary>What was won, to where it belongs.</summary>
+    public async Task Bring(IEnumerable<BaseRewardElement> won, bool isMoney, CancellationToken token)
+    {
+        effects.Raise(
+            isMoney ? SlotMachineHook.BeforeMoveToResourcePanel : SlotMachineHook.BeforeMoveToRewardPanel,
+            token
+        );
+        await rewardMover.Run(won, token);
+        effects.Raise(
+            isMoney ? SlotMachineHook.AfterMoveToResourcePanel : SlotMachineHook.AfterMoveToRewardPanel,
+            token
+        );
+    }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        rewardMover.TookOff.Add(flight =>
+        {
+            if (IsInPanel(flight.Goal))
+                effects.Raise(SlotMachineHook.BeforeMoveMeToRewardPanel, default, flight.Thing);
+            else
+                effects.Raise(SlotMachineHook.BeforeMoveMeToResourcePanel, default, flight.Goal);
+        });
+        rewardMover.Landed.Add(goal =>
+            effects.Raise(
+                IsInPanel(goal) ? SlotMachineHook.AfterMoveMeToRewardPanel : SlotMachineHook.AfterMoveMeToResourcePanel,
+                default,
+                goal
+            )
+        );
+    }
+
+    static bool IsInPanel(Node goal) => goal.Above<WonRewardsView>() is not null;
 
     System.Numerics.Vector3 MiddleOfReels => reels[reels.Count / 2].Node.WorldPosition;
 
@@ -257,6 +329,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     {
         var text = above.Text(Centre(200, 90), Skin.Text.Title.In(Skin.Sun).Edged(), $"+{points}");
         var (from, to) = (MiddleOfReels, meter.panel.bar.Node.WorldPosition);
+        effects.Raise(SlotMachineHook.BeforePointsMovedToStarMeter, token);
         try
         {
             await Sequence.RunAsync(
@@ -271,6 +344,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 ),
                 Step.Join(Step.Scale(text, .5f, .5f, Curve.EaseIn))
             );
+            effects.Raise(SlotMachineHook.AfterPointsMovedToStarMeter, token);
         }
         finally
         {
@@ -318,8 +392,25 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 "Machine"
             );
             (machine.KeepsSides, machine.Scale) = (true, new(1.19f));
-            var (reels, lights, drawn, frameImage, glass) = Cabinet(machine);
-            var (lever, pull, arm) = Lever(machine);
+            var behind = machine.Child(Fill, "Background").Add(new RawLoadablePrefab());
+            var (reels, front, drawn, frameImage, glass) = Cabinet(machine);
+            var decorations = Ornament(Fill, "Decorations");
+            // Each points at the middle row.
+            LoadableImage[] arrows =
+            [
+                Ornament(Centre(64, 64).Along(-216).Up(-33), "Arrow"),
+                Ornament(Centre(64, 64).Along(248).Up(-33), "Arrow"),
+            ];
+            arrows[1].Node.Scale = new(-1, 1, 1);
+            var (lever, arm) = Lever(machine);
+            keeper.Node.Add(
+                new SlotMachineAnimationComponent
+                {
+                    [SlotMachineHook.BeforeDraw] = Feels(Mood.Plays, .8f),
+                    [SlotMachineHook.BeforeSlotsMerge] = Feels(Mood.Cheers, 1.4f),
+                    [SlotMachineHook.OnJackpot] = Feels(Mood.Cheers, 4),
+                }
+            );
             var left = room.Group(Left(Side));
             var right = room.Child(Right(Side), "Right");
             var meter = right.Put(SlotMachinePowerMeterView.Panel, Top(290));
@@ -368,10 +459,13 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 ),
                 meter = meter,
                 reels = reels,
-                lights = lights,
+                background = behind,
+                foreground = front,
+                decorations = decorations,
+                arrows = arrows,
+                effects = ui.Add(new SlotMachineAnimationComponentLibrary()),
                 drawn = drawn,
                 lever = lever,
-                pull = pull,
                 drawButton = draw,
                 disableAutoSpinButton = stop,
                 autoSpinHint = hint,
@@ -383,6 +477,16 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 character = keeper,
                 blockable = [left, buttons],
             };
+
+            LoadableImage Ornament(At at, string name)
+            {
+                var image = machine.Image(at, name);
+                image.Get<Picture>()!.CatchesPointer = false;
+                return image;
+            }
+
+            Sequence Feels(Mood mood, float seconds) =>
+                keeper.Node.Sequence(Step.Call(() => keeper.Feel(mood, seconds)));
         }
     )
     {
@@ -399,11 +503,10 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     };
 
     /// <summary>The reels stand between the machine and the lines on its glass.</summary>
-    static (SlotReel[], SlotLights, SimpleRewardElement[], LoadableImage, LoadableImage) Cabinet(Node machine)
+    static (SlotReel[], RawLoadablePrefab, SimpleRewardElement[], LoadableImage, LoadableImage) Cabinet(Node machine)
     {
         const float Small = 382f / (3 * SlotReel.Cell);
         var frame = machine.Image(Spot(0, 1, 540, 742).Inset(68, 8, 0, 0), "Frame");
-        var lights = machine.Child(Fill, "Lights").Add(new SlotLights());
         var reels = new SlotReel[3];
         for (int i = 0; i < reels.Length; i++)
         {
@@ -423,6 +526,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 )
                 .CatchesPointer = false;
         var glass = machine.Image(Spot(0, 1, 516, 146).Inset(80, 340, 0, 0), "Glass");
+        var front = machine.Child(Fill, "Foreground").Add(new RawLoadablePrefab());
         var drawn = new SimpleRewardElement[reels.Length];
         for (int i = 0; i < drawn.Length; i++)
         {
@@ -435,13 +539,13 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 }
             );
         }
-        return (reels, lights, drawn, frame, glass);
+        return (reels, front, drawn, frame, glass);
     }
 
     /// <summary>
     /// At the side of the guest, who pulls it. It comes towards the player, so it grows shorter on its way down.
     /// </summary>
-    static (TkButton, Sequence, LoadableImage) Lever(Node machine)
+    static (TkButton, LoadableImage) Lever(Node machine)
     {
         var at = Layouts.RightToLeft ? Spot(1, 1, 80, 340).Along(36) : Spot(0, 1, 80, 340);
         var place = machine.Child(at.Up(-200), "Lever");
@@ -449,14 +553,16 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         place.Add(new HitBox());
         var picture = place.Image(Fill.Turn(.5f, .1f), "Arm");
         var arm = picture.Node;
-        return (
-            place.Add(new TkButton()),
-            place.Sequence(
-                Step.Value(1, -.35f, .22f, to => arm.Scale = new(1, to, 1), Curve.EaseIn),
-                Step.Value(-.35f, 1, .5f, to => arm.Scale = new(1, to, 1), Curve.OutBack)
-            ),
-            picture
+        place.Add(
+            new SlotMachineAnimationComponent
+            {
+                [SlotMachineHook.BeforeDraw] = place.Sequence(
+                    Step.Value(1, -.35f, .22f, to => arm.Scale = new(1, to, 1), Curve.EaseIn),
+                    Step.Value(-.35f, 1, .5f, to => arm.Scale = new(1, to, 1), Curve.OutBack)
+                ),
+            }
         );
+        return (place.Add(new TkButton()), picture);
     }
 }
 
@@ -528,24 +634,6 @@ public sealed class JackpotView : Component
             view.won.amountText!.Text = $"{81_810:N0}";
         },
     };
-}
-
-/// <summary>The lamps over the machine.</summary>
-public sealed class SlotLights : Lamps
-{
-    static readonly SkiaSharp.SKPoint[] places =
-    [
-        new(146, 152),
-        new(186, 104),
-        new(242, 74),
-        new(430, 74),
-        new(486, 104),
-        new(526, 152),
-    ];
-
-    protected override float Radius(System.Numerics.Vector2 size) => 9;
-
-    protected override IEnumerable<SkiaSharp.SKPoint> Places(System.Numerics.Vector2 size) => places;
 }
 
 /// <summary>The meter: every pull fills it, and at its mark it pays.</summary>

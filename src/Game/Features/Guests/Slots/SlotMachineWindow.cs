@@ -369,11 +369,14 @@ public sealed class SlotMachineWindowController
             await View.meter.Climb(meter, token);
             if (meter.Next is null || meter.Points < meter.Required)
                 break;
+            View.effects.Raise(SlotMachineHook.BeforeSlotRewardClaimed, token);
             if (rewards.TryDequeue(out var reward))
                 await Collect(reward, [View.meter.RewardElement], token);
+            View.effects.Raise(SlotMachineHook.AfterSlotRewardClaimed, token);
             meter = meter.GoOn();
             View.meter.Show(meter);
         }
+        View.effects.Raise(SlotMachineHook.AfterStarMeterFill, token);
         // The server may have counted otherwise.
         foreach (var reward in rewards)
             await Collect(reward, [View.meter.RewardElement], token);
@@ -387,7 +390,7 @@ public sealed class SlotMachineWindowController
         bool isMoney = reward.Summary.Items.TrueForAll(item => item.Type == ClaimableRewardItemType.Resource);
         if (!isMoney)
             rewardPanelController.Add(reward);
-        var flight = View.rewardMover.Run(from, token);
+        var flight = View.Bring(from, isMoney, token);
         rewardPanelController.NotifyRewardsAdded();
         View.HideDrawn();
         await flight;

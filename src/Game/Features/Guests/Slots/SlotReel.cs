@@ -56,10 +56,15 @@ public sealed class SlotReel : Component
     {
         get
         {
-            var (symbol, node, _, _) = cells[(int)MathF.Round(motion.Angle / Part % cells.Count) % cells.Count];
+            var (symbol, node, _, _) = InMiddle;
             return (symbol.Icon.ToDefaultEntry(), node.WorldPosition);
         }
     }
+
+    public Node MiddleCell => InMiddle.Node;
+
+    (SlotMachineSymbolContentModel Symbol, Node Node, Label Score, int Worth) InMiddle =>
+        cells[(int)MathF.Round(motion.Angle / Part % cells.Count) % cells.Count];
 
     /// <summary>Turns until it is known where it stops, and then at least so long as it is told.</summary>
     /// <param name="symbol">None when nobody knows: it rolls out.</param>
@@ -86,14 +91,7 @@ public sealed class SlotReel : Component
     }
 
     /// <summary>The symbol in the middle jumps.</summary>
-    public void Cheer()
-    {
-        float at = motion.Angle / Part % cells.Count;
-        Sequence.Run(
-            cells[(int)MathF.Round(at) % cells.Count].Node,
-            Step.Punch(cells[(int)MathF.Round(at) % cells.Count].Node, .3f, .6f)
-        );
-    }
+    public void Cheer() => Sequence.Run(MiddleCell, Step.Punch(MiddleCell, .3f, .6f));
 
     void Show()
     {
