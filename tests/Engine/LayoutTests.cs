@@ -181,6 +181,23 @@ public class LayoutTests
         Assert.Equal("0,35,60,30", Boxes(node).Split(' ')[4]);
     }
 
+    /// <summary>Seven where five fit were a row of five and a remnant of two.</summary>
+    [Theory]
+    [InlineData(7, false, "5 2")]
+    [InlineData(7, true, "4 3")]
+    [InlineData(5, true, "5")]
+    [InlineData(11, true, "4 4 3")]
+    public void A_grid_can_have_rows_of_equal_length(int cells, bool isEven, string rows)
+    {
+        using var host = new Headless();
+        var node = Group(new GridGroup { CellSize = new(36, 10), IsEven = isEven }, new (float, float, float)[cells]);
+        host.Run();
+        Assert.Equal(
+            rows,
+            string.Join(' ', node.Children.GroupBy(cell => cell.AnchoredPosition.Y).Select(row => row.Count()))
+        );
+    }
+
     /// <summary>Unknown to the outer group: a plain node lies between.</summary>
     [Fact]
     public void A_group_inside_a_cell_follows_the_size_that_the_cell_is_given()

@@ -180,16 +180,25 @@ public class GridGroup : LayoutGroup
         set => Change(ref field, value);
     }
 
-    int ColumnsNow =>
-        Columns > 0
-            ? Columns
-            : Math.Max(
-                1,
-                (int)(
-                    (Node.Size.X - Padding.Left - Padding.Right + Spacing.X + 0.001f)
-                    / Math.Max(CellSize.X + Spacing.X, 0.001f)
-                )
-            );
+    /// <summary>Where the width decides, all rows are about equally long, and the last one is no remnant.</summary>
+    public bool IsEven
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
+    int ColumnsNow
+    {
+        get
+        {
+            if (Columns > 0)
+                return Columns;
+            float room = Node.Size.X - Padding.Left - Padding.Right + Spacing.X + 0.001f;
+            int most = Math.Max(1, (int)(room / Math.Max(CellSize.X + Spacing.X, 0.001f)));
+            int rows = (Cells.Count + most - 1) / most;
+            return IsEven && rows > 0 ? (Cells.Count + rows - 1) / rows : most;
+        }
+    }
 
     protected override void Measure(int axis)
     {

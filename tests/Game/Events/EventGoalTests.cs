@@ -276,6 +276,73 @@ public sealed class EventGoalTests : IDisposable
     }
 
     [Fact]
+    public void Those_that_belong_together_are_listed_together_and_what_is_done_below_the_others()
+    {
+        var group = Group(
+            0,
+            Goal("a", GroupType.CONJUNCTIVE, "one"),
+            Goal("b"),
+            Goal("c", GroupType.CONJUNCTIVE, "other"),
+            Goal("d", GroupType.CONJUNCTIVE, "one"),
+            Goal("e")
+        );
+        Assert.Equal("beadc", Listed());
+        Assert.Equal("bedac", Listed(("a", 3)));
+        Assert.Equal("edacb", Listed(("b", 3)));
+
+        string Listed(params (string, int)[] done)
+        {
+            group.Update(Progress(done));
+            return Ids(group.Goals);
+        }
+    }
+
+    /// <summary>A design may keep them for the day itself.</summary>
+    [Theory]
+    [InlineData(false, false, false)]
+    [InlineData(true, false, true)]
+    [InlineData(false, true, true)]
+    public void The_goals_of_a_closed_day_are_seen_only_where_the_design_shows_them(
+        bool isShown,
+        bool isOpen,
+        bool isSeen
+    )
+    {
+        var day = new EventTargetGroupDynamicModel
+        {
+            id = "day",
+            previewEnabled = isShown,
+            targets = { Goal("a") },
+        };
+        var info = new SingleEventInfo
+        {
+            id = "derby",
+            status = SingleEventInfo.Status.ACTIVE,
+            timeToEnd = 3600,
+        };
+        info.targetsGroupProgress.Add(
+            new()
+            {
+                groupId = "day",
+                active = isOpen,
+                timeToStart = isOpen ? 0 : 60,
+            }
+        );
+        var derby = new ShortEventModel(
+            new(
+                new()
+                {
+                    id = "derby",
+                    phrasels = new(),
+                    targetGroups = { day },
+                }
+            ),
+            info
+        );
+        Assert.Equal(isSeen, derby.TargetGroups[0].Goals[0].IsShown);
+    }
+
+    [Fact]
     public void A_day_says_why_it_is_closed_only_as_long_as_that_is_true()
     {
         var group = Group(0, Goal("a"));
@@ -381,7 +448,7 @@ public sealed class EventGoalTests : IDisposable
         var group = Group(0, Goal("a", GroupType.CONJUNCTIVE), Goal("b", GroupType.CONJUNCTIVE), Goal("c"));
         group.Update(Progress(("a", 3), ("b", 2)));
         Assert.False(group.GetGoal("a")!.IsOver);
-        Assert.Equal("abc", Ids(group.Goals));
+        Assert.Equal("cba", Ids(group.Goals));
         group.Update(Progress(("b", 3)));
         Assert.True(group.GetGoal("a")!.IsOver);
         Assert.Equal("cab", Ids(group.Goals));

@@ -43,6 +43,9 @@ public sealed class ShortEventGoalModel(ShortEventTargetGroupModel group, ShortE
     /// <summary>An offer that stands beside it; none for most.</summary>
     public IBaseBundleUpdatableOfferedModel? EmbeddedOffer { get; set; }
 
+    /// <summary>A day that is still closed may keep its goals to itself.</summary>
+    public bool IsShown => !IsOutdone && (!group.IsClosed || group.Content.PreviewLockedTab);
+
     /// <summary>It can be read, but not done yet.</summary>
     public bool IsPreview => group.IsClosed || group.RefillableEventGoals?.IsGoalLocked(this) == true;
 

@@ -137,8 +137,16 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
         NotifyChanged();
     }
 
+    /// <summary>Those that belong together stand together, and whatever is done below the others.</summary>
     static IReadOnlyList<ShortEventGoalModel> Sorted(IReadOnlyList<ShortEventGoalModel> goals) =>
         LiveContent.Settings.MoveCompletedEventGoalToBottom
-            ? [.. goals.OrderBy(goal => goal.IsOver).ThenBy(goal => goal.Content.TargetIndex)]
+            ?
+            [
+                .. goals
+                    .OrderBy(goal => goal.IsOver)
+                    .ThenBy(goal => goal.Content.GoalGroupId, StringComparer.Ordinal)
+                    .ThenBy(goal => goal.IsFinished)
+                    .ThenBy(goal => goal.Content.TargetIndex),
+            ]
             : goals;
 }

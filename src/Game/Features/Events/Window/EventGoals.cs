@@ -93,7 +93,7 @@ public sealed class EventGoalsController : BaseController<EventGoalsView, ShortE
     /// <summary>Rows follow their goals by themselves; only a new order needs a new list.</summary>
     void ShowGoals()
     {
-        List<ShortEventGoalModel> next = [.. Model.Goals.Where(goal => !goal.IsOutdone)];
+        List<ShortEventGoalModel> next = [.. Model.Goals.Where(goal => goal.IsShown)];
         if (shown.SequenceEqual(next))
             return;
         shown = next;

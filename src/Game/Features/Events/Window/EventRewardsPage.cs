@@ -139,6 +139,9 @@ public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
 {
     public required CompositeRewardElement reward;
     public required LoadableImage icon;
+
+    /// <summary>Where it stands on the bar, for designs that mark that.</summary>
+    public required LoadableImage arrow;
     public required Label points;
     public required TkButton selectButton;
 
@@ -168,6 +171,7 @@ public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
             {
                 reward = reward,
                 icon = tile.Image(Centre(110, 110)),
+                arrow = ui.Image(Top(56).Wide(56).Up(-152)),
                 points = plate.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Value.Sized(30)),
                 selectButton = ui.Button(Fill, Colour.White with { A = 0 }),
                 achievedStateSwitch = ui.Switch("on", "off").Show(tick, "on"),
@@ -206,6 +210,8 @@ public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
         icon.Node.Active = hasIcon;
         if (hasIcon)
             icon.Setup(Model.SetContentModel!.Icon.ToDefaultEntry());
+        arrow.Node.Active = Model.SetContentModel is { Arrow.IsValid: true };
+        arrow.Setup(Model.SetContentModel?.Arrow.ToDefaultEntry());
         reward.Show(hasIcon ? null : Model.Reward.FirstOrDefault());
         points.Text = $"{Model.GoalPoints}";
         achievedStateSwitch.Show(Model.IsAchieved);

@@ -50,8 +50,11 @@ public static class EventScenes
             // They lie on the rail, or hang below the title.
             var tabs = isShort
                 ? stage.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f).Inset(36, 182, 0, 0))
-                : stage.Put(TabButtons.PaperRow, Spot(0, 1, 600, 76).Turn(0, .5f).Inset(60, 392, 0, 0));
+                : stage.Put(TabButtons.PaperRows, Tabs());
             var above = stage.Child(Fill, "Above");
+            float raised = 0;
+            if (!isShort)
+                tabs.Node.Add(new TabRows { Changed = PlacePages });
             stage.Add(
                 new Waterline
                 {
@@ -78,17 +81,32 @@ public static class EventScenes
                 above
             );
 
+            static At Tabs(float more = 0) =>
+                Top(TabButtons.TabHeight).Turn(.5f, 1).Inset(60, 0, 470, 0).Up(-402 - more);
+
             // On a high screen there is more of the water, and the fish is larger.
             void Raise(float more)
             {
                 fish.Node.Place(Top(280 + more).Inset(520, 0, 500, 0).Up(-140));
                 standing.Node.Place(Top(220).Inset(48, 0, 48, 0).Up(-190 - more / 2));
-                tabs.Node.Place(Spot(0, 1, 600, 76).Turn(0, .5f).Inset(60, 392 + more, 0, 0));
-                room.Place(Fill.Inset(36, Pages + more, 36, 0));
+                tabs.Node.Place(Tabs(more));
                 above.Place(Fill.Inset(0, more, 0, -more));
+                raised = more;
+                PlacePages();
             }
+
+            void PlacePages() =>
+                room.Place(Fill.Inset(36, Pages + raised + tabs.Node.Size.Y - TabButtons.TabHeight, 36, 0));
         }
     }
+}
+
+/// <summary>An event of many days has more than one row of tabs, and its pages begin below the last.</summary>
+sealed class TabRows : Component
+{
+    public required Action Changed { get; init; }
+
+    protected override void WhenResized() => Changed();
 }
 
 /// <summary>A fish that stays where it is, and swims.</summary>

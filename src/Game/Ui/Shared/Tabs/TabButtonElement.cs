@@ -361,9 +361,31 @@ public static class TabButtons
         }
     );
 
+    /// <summary>The same for many: where one row is too short for them they stand in several.</summary>
+    public static readonly Template<LayoutGroupViewContainer> PaperRows = new(
+        "shared/paper-tab-rows",
+        ui =>
+        {
+            ui.Place(Top(TabHeight));
+            ui.Add(
+                new GridGroup
+                {
+                    CellSize = new(TabWidth, TabHeight),
+                    Spacing = new(8, 0),
+                    IsEven = true,
+                }
+            );
+            ui.Add(new FitContent { Height = true });
+            return new();
+        }
+    );
+
+    const float TabWidth = 190;
+    internal const float TabHeight = 66;
+
     static (ToggleButton, Label, NotificationElement) Parts(Node ui, bool isOnPaper = false)
     {
-        ui.Place(Centre(190, 66));
+        ui.Place(Centre(TabWidth, TabHeight));
         var button = isOnPaper ? ui.PaperTab(Fill) : ui.Tab(Fill);
         return (button, button.Node.Below<Label>()!, ui.Put(Badge, Spot(1, 1, 34, 34).Inset(0, -6, 2, 0)));
     }
