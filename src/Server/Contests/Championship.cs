@@ -3,6 +3,7 @@ using Tarnhook.Protocol;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.Events;
 using Tarnhook.Server.Rewards;
 using Tarnhook.Server.State;
@@ -89,12 +90,14 @@ public sealed class Championship : CatchContest
         var next = Schedules
             .Select(each => World.Days.Next(each, World.Now).Start)
             .Where(start => start < World.Now.AddDays(30))
+            .Concat(planned.Select(each => each.Run.Start).Where(start => start > World.Now))
             .ToList();
         if (next.Count > 0)
             info.timeToNext = Run.Seconds(next.Min() - World.Now);
-        if (Now() is not { } state)
+        info.visibleChampionshipCount = planned.Count(each => each.Run.End > World.Now) + (Now() is null ? 0 : 1);
+        if ((Now() ?? planned.Find(each => each.Run.IsOn(World.Now))) is not { } state)
             return info;
-        (info.visibleChampionshipCount, info.timeToEnd) = (1, Run.Seconds(state.Run.End - World.Now));
+        info.timeToEnd = Run.Seconds(state.Run.End - World.Now);
         info.showNotification = !state.IsSeen;
         info.fishes.AddRange(state.Fish.Select(fish => fish.Id));
         return info;
@@ -109,9 +112,31 @@ public sealed class Championship : CatchContest
             state.IsSeen = true;
             reply.rankings.Add(Describe(state));
         }
+        reply.rankings.AddRange(planned.Select(Describe));
         if (Last is { } last && World.Now - last.Run.End < shownAfterwards)
             reply.rankings.Add(Describe(last));
         return reply;
+    }
+
+    /// <summary>Those of a maker: nobody else takes part, and they win nothing.</summary>
+    readonly List<State> planned = [];
+
+    [Command("Puts another championship beside it: which fish, the points for each, and when, in hours from now")]
+    public void Plan(string fish, int points = 0, double begins = 0, double lasts = 120)
+    {
+        var ids = fish.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
+        RefusedException.Unless(
+            ids.Length > 0 && Array.TrueForAll(ids, id => World.Content.Fish.Find(id) != null),
+            $"not all of \"{fish}\" are fish"
+        );
+        var start = World.Now.AddHours(begins);
+        planned.Add(
+            new()
+            {
+                Run = new($"planned-{planned.Count + 1}", start, start.AddHours(lasts)),
+                Fish = [.. ids.Select(id => new CountedFish { Id = id, Points = points })],
+            }
+        );
     }
 
     ChampionshipRanking Describe(State state)
@@ -125,7 +150,7 @@ public sealed class Championship : CatchContest
             rewardsId = Rewards,
             score = PointsOf(state),
             myPlace = PlaceOf(state),
-            timeToStart = 0,
+            timeToStart = Math.Max(0, (int)Math.Ceiling((state.Run.Start - World.Now).TotalSeconds)),
             timeToEnd = Math.Max(0, (int)Math.Ceiling((state.Run.End - World.Now).TotalSeconds)),
         };
         ranking.fish.AddRange(state.Fish.Select(fish => fish.Id));

@@ -21,6 +21,13 @@ public sealed class CupWindowTests
                 design.clanEvents.Find(each => each.id == days[0])!.ToBytes()
             );
             next.id = days[1];
+            // Its second half asks for something else.
+            foreach (var bundle in next.intervalBundles)
+            {
+                var half = ProtoMessage.Parse<ClanEventIntervalProto>(bundle.intervals[0].ToBytes());
+                half.id = "second half";
+                bundle.intervals.Add(half);
+            }
             design.clanEvents.Add(next);
         });
         played.Hear(
@@ -61,5 +68,8 @@ public sealed class CupWindowTests
             Assert.Equal(days[today], cups.CurrentMatch!.Id);
             Assert.Same(cups.CurrentMatch.TargetGroups[0], pages.Below<ClanEventTasksPanelView>()?.Model);
         }
+        pages.Selected.Value = "tasks.2";
+        played.Engine.Run(2);
+        Assert.Equal("second half", pages.Below<ClanEventTasksPanelView>()?.Model.Id);
     }
 }

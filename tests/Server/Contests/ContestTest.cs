@@ -46,6 +46,26 @@ public sealed class ContestTest : IDisposable
         Assert.Equal(1, paid);
     }
 
+    [Fact]
+    public void A_maker_puts_championships_of_his_own_beside_the_one_that_is_on()
+    {
+        using var client = played.Enter(30);
+        client.Command(
+            "Championship.Plan",
+            ("fish", "pike perch"),
+            ("points", "500"),
+            ("begins", "-1"),
+            ("lasts", "3")
+        );
+        client.Command("Championship.Plan", ("fish", "roach"), ("begins", "5"));
+        var reply = client.Ask<ChampionshipRankingReply>(new ChampionshipRankingRequest());
+        Assert.Equal((3, 5 * 3600), (reply.info!.visibleChampionshipCount, reply.info.timeToNext));
+        var (now, later) = (reply.rankings[1], reply.rankings[2]);
+        Assert.Equal(["pike", "perch"], now.fish);
+        Assert.Equal((1000, 0, 2 * 3600), (now.score, now.timeToStart, now.timeToEnd));
+        Assert.Equal((0, 5 * 3600), (later.score, later.timeToStart));
+    }
+
     /// <summary>No place wins from the twenty-first on; all others learn theirs as well.</summary>
     [Fact]
     public void Whoever_wins_nothing_in_a_championship_hears_where_he_has_ended()

@@ -281,12 +281,7 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
                 new PodiumStepModel(index + 1, rows.ElementAtOrDefault(index), Model.RewardFor(index + 1)?.Reward)
             );
         ShowLeaps();
-        View.list.Show(
-            this,
-            [.. rows.Skip(podium.Length).Select(row => row with { Rod = null })],
-            Own(rows),
-            isNews: true
-        );
+        View.list.Show(this, [.. rows.Skip(podium.Length)], Own(rows), isNews: true);
         View.Show(Model);
         ShowBundle();
     }

@@ -36,14 +36,20 @@ public sealed class CupController : EventsTemplateMainController<CupView, CupMod
                 new CupMatchesController(),
                 Model
             );
-            if (tasks is not null)
-                yield return TabPage.Of(
-                    CupPages.Tasks,
+            foreach (var (index, group) in (match?.TargetGroups ?? []).Index())
+            {
+                var page = TabPage.Of(
+                    index == 0 ? CupPages.Tasks : $"{CupPages.Tasks}.{index + 1}",
                     "cups.tasks",
                     ClanEventTasksPanelView.Page,
                     new ClanEventTasksPanelController(match!),
-                    tasks
+                    group
                 );
+                // One needs no name.
+                if (match!.TargetGroups.Count > 1)
+                    page.Text = group.GroupTitle;
+                yield return page;
+            }
             yield return TabPage.Of(CupPages.Clans, "cups.clans", CupClansView.Page, new CupClansController(), Model);
             yield return TabPage.Of(
                 CupPages.Ladder,

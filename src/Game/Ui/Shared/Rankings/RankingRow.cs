@@ -279,7 +279,7 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
         return new()
         {
             button = button,
-            rod = ui.SmallRod(Centre(200, 200)),
+            rod = ui.SmallRod(Centre(200, 200), isBare: true),
             variant = ui.Put(FishVariantBadgeElement.Element, Right(44).High(44)),
             place = place.Add(
                 new RankingPlaceElement

@@ -57,11 +57,17 @@ public static class RodCards
     );
 
     /// <summary>For rows of lists: so small that nobody could read its stars.</summary>
-    public static RodThumbnailElement SmallRod(this INode row, At at)
+    /// <param name="isBare">Without a tile: on paper it is the quieter one.</param>
+    public static RodThumbnailElement SmallRod(this INode row, At at, bool isBare = false)
     {
         var rod = row.Put(Thumbnail, at);
         rod.Node.Scale = new(.4f);
         rod.starAmount.Node.Parent!.Scale = default;
+        if (isBare)
+        {
+            rod.colorableBackground.Node.Scale = default;
+            rod.thumbnailButton!.Get<Visual>()!.Tint = Colour.White with { A = 0 };
+        }
         return rod;
     }
 
