@@ -2,6 +2,7 @@ using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.LittleShops;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.LittleShops
 {
@@ -84,8 +85,14 @@ namespace Tarnhook.Features.LittleShops
         public AssetBundleEntryModel SmallIcon { get; } = AssetBundleEntryModel.Create(proto.smallIcon);
         public AssetBundleEntryModel IconInShop { get; } = AssetBundleEntryModel.Create(proto.iconInShop);
         public string TranslationId => proto.translationId;
-        public Colour Color1 { get; } = ColorHelper.FromHex(proto.color1);
-        public Colour Color2 { get; } = ColorHelper.FromHex(proto.color2);
+
+        /// <summary>Of its bars.</summary>
+        public Tone Tone { get; } =
+            proto is { color1.Length: > 0, color2.Length: > 0 }
+                ? Painted(ColorHelper.FromHex(proto.color1), ColorHelper.FromHex(proto.color2))
+                : Skin.Gold;
+
+        static Tone Painted(Colour light, Colour body) => new(light, body, Colour.Mix(body, Skin.Ink, .2f));
 
         /// <summary>As which all that can't be bought is shown.</summary>
         public string LockedOfferTier => proto.lockedOfferTier;

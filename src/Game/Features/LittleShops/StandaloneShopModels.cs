@@ -189,8 +189,7 @@ public sealed class StandaloneShopProgressBarModel(StandaloneShopContentModel sh
 
     /// <summary>When the shop leaves.</summary>
     public TimeModel TimeModel { get; private set; } = new(0);
-    public Colour Color1 => shop.Style.Color1;
-    public Colour Color2 => shop.Style.Color2;
+    public Tone Tone => shop.Style.Tone;
 
     public bool AllThresholdsClaimed => ThresholdIndex == -1;
     public IReadOnlyList<StandaloneShopRewardThresholdContentModel> CurrentThresholds =>

@@ -72,6 +72,7 @@ public sealed class StandaloneShopProgressBarView : BaseView<StandaloneShopProgr
     {
         if (Model is null)
             return;
+        progressBar.Tone = Model.Tone;
         Setup(Model.Points, Model.PointsRequiredForNextThreshold);
         SetupReward(Model.CurrentThresholdReward);
     }
@@ -253,6 +254,7 @@ public sealed class StandaloneShopThresholdsWindowController
             ? new()
             : new()
             {
+                Tone = Model.Tone,
                 Thresholds = CreateThresholdAdapter(),
                 Progress = Progress,
                 PointsText = $"{Model.Points} / {Model.PointsRequiredForNextThreshold}",

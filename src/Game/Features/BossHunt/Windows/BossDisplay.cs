@@ -24,6 +24,15 @@ public sealed class BossDisplay : Component
             Fit();
     }
 
+    /// <summary>Something is there, and nobody has said what.</summary>
+    public void ShowMystery()
+    {
+        boss = null;
+        Swimming.Setup(someShape, ModelLook.NotCaught);
+    }
+
+    static readonly ILoadEntry someShape = LoadEntry.CreateFromResource("fish/nightwhale");
+
     protected override void WhenBuilt()
     {
         base.WhenBuilt();
@@ -33,11 +42,12 @@ public sealed class BossDisplay : Component
 
     void Fit()
     {
-        if (boss is null)
-            return;
-        Room.Scale = new(boss.Scale, boss.Scale, 1);
-        Room.AnchoredPosition = new(boss.MainWindowPositionOffset.X, boss.MainWindowPositionOffset.Y);
-        Swimming.TargetYaw = boss.Rotation;
+        var size = boss?.Scale ?? 1;
+        Room.Scale = new(size, size, 1);
+        Room.AnchoredPosition = boss is null
+            ? default
+            : new(boss.MainWindowPositionOffset.X, boss.MainWindowPositionOffset.Y);
+        Swimming.TargetYaw = boss?.Rotation;
     }
 }
 

@@ -345,7 +345,10 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
             section is { IsUnlocked: true },
             section is { IsFeaturedBossNew: true }
         );
-        fishModelRenderer.Show(section?.FeaturedBoss, section is { IsUnlocked: true });
+        if (section is { FeaturedBoss: null })
+            fishModelRenderer.ShowMystery();
+        else
+            fishModelRenderer.Show(section?.FeaturedBoss, section is { IsUnlocked: true });
         bool hasRepeated = section is { IsUnlocked: true, Repeatable: true, PreviousRepetitionNo: > 1 };
         repeatCountText.Node.Parent!.Active = hasRepeated;
         if (hasRepeated)

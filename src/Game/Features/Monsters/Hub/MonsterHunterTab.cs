@@ -236,7 +236,21 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
                 .Child()
                 .Switch("on", "off")
                 .Change(amount, l => l.Tint, (l, v) => l.Tint = v, null, Colour.White, ("off", Skin.Hot)),
-            superBetStateSwitch = place.Child().Switch("bet_tier_0", "bet_tier_1", "bet_tier_2", "bet_tier_3"),
+            // Who dares more sees a larger ticket.
+            superBetStateSwitch = place
+                .Child()
+                .Switch("bet_tier_0", "bet_tier_1", "bet_tier_2", "bet_tier_3")
+                .Change(
+                    ticket.Node,
+                    t => t.Scale,
+                    (t, size) => t.Scale = size,
+                    Blends.Triple,
+                    new(1),
+                    ("bet_tier_1", new(1.15f)),
+                    ("bet_tier_2", new(1.3f)),
+                    ("bet_tier_3", new(1.45f))
+                )
+                .Blend(.14f, Curve.EaseOut),
         };
         return (hunt, place.Add(bet));
     }

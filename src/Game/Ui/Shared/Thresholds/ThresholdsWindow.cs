@@ -9,6 +9,8 @@ public sealed class ThresholdsWindowViewModel : IModel
     /// <summary>Of the whole line, in which each of them has the same share.</summary>
     public float Progress { get; init; }
 
+    public Tone Tone { get; init; } = Skin.Gold;
+
     /// <summary>Stands in the share of the next one.</summary>
     public string PointsText { get; init; } = "";
 
@@ -55,6 +57,7 @@ public sealed class ThresholdsWindowView : TkMainView<ThresholdsWindowViewModel>
         base.OnModelChanged(oldModel, newModel);
         thresholds.Setup(newModel.Thresholds);
         progressBar.Setup(newModel.Progress);
+        bar.Tone = newModel.Tone;
         pointsText.Text = newModel.PointsText;
         bar.Parts = Math.Max(1, newModel.Thresholds?.Count ?? 0);
         LayBar();
