@@ -173,7 +173,7 @@ public sealed class Headless : IDisposable
         }
         var info = new SKImageInfo(Screen.Width, Screen.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
-        surface.Canvas.Clear(SKColors.Black);
+        surface.Canvas.Clear(Screen.Background);
         painter.Paint(surface.Canvas, FrameLoop.Shown);
         Write(file, Png(surface));
     }

@@ -17,7 +17,7 @@ sealed class Recording : IDisposable
         while (lowest > 0 && parts[lowest].Layer?.Covers(place) != true)
             lowest--;
         if (lowest == 0)
-            c.Clear(SKColors.Black);
+            c.Clear(Screen.Background);
         for (int i = lowest; i < parts.Count; i++)
             if (parts[i] is (var painting, { } layer))
                 layer.Paint(c, area, place, painting);

@@ -41,6 +41,9 @@ public static class Screen
     /// <summary>Without a display there is no limit.</summary>
     internal static float DisplayRate { get; set; } = float.MaxValue;
 
+    /// <summary>What is seen where nothing is painted, as between two scenes.</summary>
+    public static Colour Background { get; set; } = new(0, 0, 0);
+
     /// <summary>What no edge of the display covers.</summary>
     public static Rect SafeArea { get; private set; } = new(0, 0, 1920, 1080);
 

@@ -1,5 +1,6 @@
 using Tarnhook.Loading;
 using Tarnhook.States;
+using Tarnhook.Ui.Shared;
 using Tarnhook.Ui.Tweens;
 
 namespace Tarnhook;
@@ -22,6 +23,7 @@ public static class GameScenes
     static void Start(bool isPlayed)
     {
         IsPlayed = isPlayed;
+        Screen.Background = Skin.Ink;
         StartTrouble.Forget();
         Tarnhook.Game.ForgetPermanentManagers();
         SceneTree.Define(Splash, BuildSplash);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json;
 
 namespace Tarnhook.Rendering;
 
@@ -9,27 +10,6 @@ namespace Tarnhook.Rendering;
 public sealed record FisheryElements
 {
     const float Focus = 1660;
-
-    /// <summary>Where no shore is in the way there is more room; between cliffs there is less.</summary>
-    static readonly Dictionary<string, FisheryElements> own = new()
-    {
-        ["fishery-ocean"] = new()
-        {
-            IsOpenSea = true,
-            Far = 100,
-            FarReach = 470,
-            NearReach = 540,
-        },
-        ["fishery-reef"] = new() { Far = 110, FarReach = 430 },
-        ["fishery-fjord"] = new() { FarReach = 370 },
-        // The hole in the ice.
-        ["fishery-tarn"] = new()
-        {
-            Far = 130,
-            FarReach = 290,
-            NearReach = 330,
-        },
-    };
 
     /// <summary>No land is near.</summary>
     public bool IsOpenSea { get; init; }
@@ -53,8 +33,31 @@ public sealed record FisheryElements
     public float CameraMaxYRotation { get; init; } = .75f;
     public float CameraMinYRotation { get; init; } = -.75f;
 
+    /// <summary>
+    /// As "ground" in the water's light.json says: where no shore is in the way there is more room, between cliffs less.
+    /// </summary>
     /// <param name="bundle">That of the water's pictures.</param>
-    public static FisheryElements Of(string bundle) => own.GetValueOrDefault(bundle) ?? new();
+    public static FisheryElements Of(string bundle)
+    {
+        var usual = new FisheryElements();
+        if (AssetFiles.FileOf($"{bundle}/light") is null || AssetFiles.Load<string>($"{bundle}/light") is not { } json)
+            return usual;
+        using var all = JsonDocument.Parse(json);
+        if (!all.RootElement.TryGetProperty("ground", out var ground))
+            return usual;
+        return usual with
+        {
+            IsOpenSea = ground.TryGetProperty("openSea", out var isOpen) && isOpen.GetBoolean(),
+            Far = Number("far", usual.Far),
+            Near = Number("near", usual.Near),
+            FarReach = Number("farReach", usual.FarReach),
+            NearReach = Number("nearReach", usual.NearReach),
+            CenterX = Number("centerX", usual.CenterX),
+        };
+
+        float Number(string name, float otherwise) =>
+            ground.TryGetProperty(name, out var value) ? value.GetSingle() : otherwise;
+    }
 
     /// <summary>
     /// The same in a window that is narrower than the painted view: no fish leaves it. There is room for the ring around one.

@@ -14,6 +14,12 @@ public sealed class PostprocessEffect
     /// <summary>Lies over it; its alpha says how thickly.</summary>
     public Colour Color { get; init; } = Colour.White with { A = 0 };
 
+    /// <summary>Paints the blurred water, where a card does so.</summary>
+    public Material? Material { get; init; }
+
+    /// <summary>Values of the material while the effect is away, and when all of it is there.</summary>
+    public IReadOnlyList<(string Name, float[] Hidden, float[] Shown)> Parameters { get; init; } = [];
+
     /// <summary>Seconds to come, and to go.</summary>
     public float VisibilityChangeTime { get; init; } = .3f;
 }
@@ -80,7 +86,10 @@ public sealed class PostprocessManager : Component
         CurrentEffect = effect;
         if (effect is { Blur: > 0 })
             blurred.Art ??= AssetFiles.Load<Art>(Still);
-        blurred.Effect = effect is { IsGrey: true } ? PaintEffect.Grey : null;
+        blurred.Effect =
+            effect is { IsGrey: true } ? PaintEffect.Grey
+            : Screen.HasCard ? effect?.Material?.Effect
+            : null;
         Show(effect is { VisibilityChangeTime: <= 0 } ? 1 : 0);
     }
 
@@ -89,6 +98,8 @@ public sealed class PostprocessManager : Component
         progress = share;
         var eased = Curve.EaseInOut.At(share);
         var (blur, colour) = (CurrentEffect?.Blur ?? 0, CurrentEffect?.Color ?? default);
+        foreach (var (name, hidden, shown) in CurrentEffect?.Parameters ?? [])
+            CurrentEffect!.Material?.Set(name, [.. hidden.Zip(shown, (from, to) => float.Lerp(from, to, eased))]);
         blurred.Tint = Colour.White with { A = blur * eased };
         veil.Tint = colour with { A = colour.A * eased };
         (blurred.Node.Active, veil.Node.Active) = (blurred.Tint.A > 0, veil.Tint.A > 0);

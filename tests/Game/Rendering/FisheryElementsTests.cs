@@ -18,6 +18,20 @@ public sealed class FisheryElementsTests
         }
     }
 
+    /// <summary>The hole in the ice is narrow, and the sea has no shore.</summary>
+    [Fact]
+    public void Each_water_has_its_own_room()
+    {
+        var (tarn, lake, ocean) = (
+            FisheryElements.Of("fishery-tarn"),
+            FisheryElements.Of("fishery-lake"),
+            FisheryElements.Of("fishery-ocean")
+        );
+        Assert.True(tarn.FarReach < lake.FarReach && lake.FarReach < ocean.FarReach);
+        Assert.Equal((false, true), (lake.IsOpenSea, ocean.IsOpenSea));
+        Assert.Equal(new(), FisheryElements.Of("fishery-nowhere"));
+    }
+
     [Theory]
     [InlineData(1920)]
     [InlineData(1440)]

@@ -31,5 +31,28 @@ public sealed class PostprocessTests : IDisposable
         Assert.Null(manager.CurrentEffect);
     }
 
+    [Fact]
+    public void An_effect_moves_the_values_of_its_material()
+    {
+        var window = SceneTree.Top.Child("Window");
+        window.Add(new Canvas());
+        var manager = window.Add(new PostprocessManager { Still = "fishery-lake/card" });
+        using var water = AssetFiles.Load<Material>("shaders/light-net")!.Copy();
+        var heat = new PostprocessEffect
+        {
+            Blur = 1,
+            Material = water,
+            Parameters = [("strength", [0], [2]), ("tone", [0, 0, 1], [1, 0, 0])],
+        };
+        manager.EnableEffect(heat);
+        Assert.Equal([0], water.Get("strength")!);
+        Pass(.4f);
+        Assert.Equal([2], water.Get("strength")!);
+        Assert.Equal([1, 0, 0], water.Get("tone")!);
+        manager.DisableEffect(heat);
+        Pass(.4f);
+        Assert.Equal([0], water.Get("strength")!);
+    }
+
     void Pass(float seconds) => screen.Run((int)MathF.Round(seconds * 60));
 }

@@ -174,6 +174,7 @@ public sealed class Boat : BaseElement<BoatModel>
             parts.Add((next, .5f));
         List<Layer> layers =
         [
+            new("boats/shadow"),
             .. parts.Where(part => behind.Contains(part.Id)).Select(part => Part(part.Id, part.Alpha)),
             new(Path(Model.AssetLoadEntry)),
             .. parts
