@@ -57,14 +57,32 @@ public sealed class CurvedLineRenderer : Visual
         {
             paint.StrokeWidth = float.Lerp(LineWidth, EndWidth ?? LineWidth, i / (float)(smooth.Length - 1));
             var (from, to) = (At(smooth[i]), At(smooth[i + 1]));
-            using var strand = Background?.Along(from, to, paint.StrokeWidth, passed);
-            paint.Shader = strand;
+            using var background = Background is { } picture
+                ? Along(picture, from, to, paint.StrokeWidth, passed)
+                : null;
+            paint.Shader = background;
             c.DrawLine(from, to, paint);
             passed += SKPoint.Distance(from, to);
         }
         paint.Shader = null;
 
         SKPoint At(Vector2 point) => new(size.X / 2 + point.X, size.Y / 2 - point.Y);
+    }
+
+    /// <param name="passed">So much of the line lies before this piece.</param>
+    static SKShader Along(Art picture, SKPoint from, SKPoint to, float width, float passed)
+    {
+        var way = to - from;
+        var scale = width / picture.Size.Y;
+        return picture.Pixels.ToShader(
+            SKShaderTileMode.Repeat,
+            SKShaderTileMode.Clamp,
+            new SKSamplingOptions(SKFilterMode.Linear),
+            SKMatrix
+                .CreateTranslation(from.X, from.Y)
+                .PreConcat(SKMatrix.CreateRotation(MathF.Atan2(way.Y, way.X)))
+                .PreConcat(SKMatrix.CreateScaleTranslation(scale, scale, -passed, -width / 2))
+        );
     }
 }
 

@@ -24,6 +24,7 @@ public sealed class LineView : Visual
     );
     readonly Vector2[] points = new Vector2[Parts + 1];
     int count;
+    Strand? strand;
     (Vector2 From, Vector2 To, float Progress, LineShapeTypes Type) shown;
 
     public LineView() => CatchesPointer = false;
@@ -51,7 +52,13 @@ public sealed class LineView : Visual
     public Art? Strand
     {
         get;
-        set => Set(ref field, value);
+        set
+        {
+            if (field == value)
+                return;
+            strand = value is null ? null : new(value);
+            Set(ref field, value);
+        }
     }
 
     /// <summary>Shown in place of its own looks.</summary>
@@ -136,10 +143,10 @@ public sealed class LineView : Visual
         c.DrawPath(path, paint);
         paint.StrokeWidth = 2.2f;
         paint.Color = Warning ?? Sound;
-        using var strand = Warning is null ? Strand?.Along(On(shown.From), On(shown.To)) : null;
-        paint.Shader = strand;
-        c.DrawPath(path, paint);
-        paint.Shader = null;
+        if (strand is not null && Warning is null)
+            strand.Paint(c, path, paint);
+        else
+            c.DrawPath(path, paint);
 
         SKPoint On(Vector2 p) => new(p.X - corner.X, size.Y - (p.Y - corner.Y));
     }
