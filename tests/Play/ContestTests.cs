@@ -3,6 +3,7 @@ using Tarnhook.Features.Contests;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
 
 namespace Tarnhook.Tests.Play;
 
@@ -137,6 +138,30 @@ public sealed class ContestTests
     }
 
     /// <summary>With the lure for one of its fish. Others bite, too, and a great one may get away.</summary>
+    [Fact]
+    public void Whoever_goes_for_golden_fish_has_the_bait_for_them_on_his_hook()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Friday));
+        played.Server.Accent = message =>
+        {
+            if (message is ChallengeContentNotification told)
+                (told.fish, told.fishVariant, told.fishery, told.rarity) = ("perch", "variant_1", null, null);
+            return message;
+        };
+        played.ReachMainScreen();
+        var challenges = played.Game.ChallengesManager;
+        played.Until(() => challenges.Current.Count > 0);
+        played.Game.EventManager.OpenEventWindow(challenges.Current[0]);
+        played.UntilOpen<ContestWindowState>();
+        played.Engine.Run(60);
+        var perch = played.Find<ContestFishElement>();
+        Assert.True(perch.variant.Node.ActiveInTree);
+        played.Engine.Tap(perch.press);
+        played.UntilOpen<MainScreenWindowState>();
+        played.Until(() => played.Game.BaitManager.Model.ActiveBait?.Level == 3);
+        Assert.Equal("perch", played.Game.PlayerManager.Player.Equipment.LureModel!.Fish!.Id);
+    }
+
     static void FishFor(ContestModel contest, PlayedGame played, Newcomer angler)
     {
         bool isThere = false;

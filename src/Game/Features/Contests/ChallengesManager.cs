@@ -130,7 +130,7 @@ namespace Tarnhook.Features.Contests
             && MyPlace != 1
             && Target is { Fish: var fish }
             && (
-                Wanted(fish) is { } colour ? BaitFor(fish, colour)
+                BaitFor(fish) is { } bait ? Phrasel.GetPhrasel(LiveContent.GetBait(bait.Id)!.TranslationId)
                 : Fish.Count > 1 ? fish.NameText
                 : null
             )
@@ -143,14 +143,16 @@ namespace Tarnhook.Features.Contests
             : null;
 
         /// <summary>The best that he has; without any the one that he would make for it.</summary>
-        static string? BaitFor(FishContentModel fish, FishVariantContentModel colour)
+        public override BaitModel? BaitFor(FishContentModel fish)
         {
+            if (Wanted(fish) is not { } colour)
+                return null;
             var rarity = fish.Rarity.ToRarityEnum();
-            var bait =
-                Game.Instance.BaitManager.Model.Baits.Values.Where(each => each.Amount > 0 && each.IsRarityType(rarity))
+            return Game.Instance.BaitManager.Model.Baits.Values.Where(each =>
+                        each.Amount > 0 && each.IsRarityType(rarity)
+                    )
                     .MaxBy(each => each.Level)
                 ?? Game.Instance.FishVariantManager.GetRecommendedBaitForVariant(rarity, colour.Id);
-            return bait is null ? null : Phrasel.GetPhrasel(LiveContent.GetBait(bait.Id)!.TranslationId);
         }
 
         IReadOnlyList<ContestFishModel> FishWith(ChallengeFish? best)

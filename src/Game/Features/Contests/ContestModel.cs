@@ -66,6 +66,9 @@ public abstract class ContestModel : EventModel
     /// <summary>The look that a fish must have to count; none where each one counts.</summary>
     public virtual FishVariantContentModel? Wanted(FishContentModel fish) => null;
 
+    /// <summary>What brings such a look; none where any will do.</summary>
+    public virtual BaitModel? BaitFor(FishContentModel fish) => null;
+
     /// <summary>Why the player stands where he stands, as far as he can change it; none where there is nothing to say.</summary>
     public abstract string? Advice { get; }
 

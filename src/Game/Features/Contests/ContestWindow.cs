@@ -258,7 +258,7 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
             () =>
             {
                 if (Model.Target is { } fish)
-                    Context.Game.FishFor(fish);
+                    Context.Game.FishFor(Model, fish);
             }
         );
     }
@@ -442,7 +442,7 @@ public sealed class ContestFishController : BaseController<ContestFishView, Cont
     void Connect(ContestFishElement fish)
     {
         bool counts = Model is { Status.State: EventState.Active, IsViewer: false };
-        fish.GoClicked = counts ? Context.Game.FishFor : null;
+        fish.GoClicked = counts ? pressed => Context.Game.FishFor(Model, pressed) : null;
         fish.press.Node.Active = counts;
         fish.goButton.Node.Active = counts && fish.Model == Model.Target;
         var wanted = Model.Wanted(fish.Model.Fish);
@@ -502,10 +502,12 @@ public sealed class ContestFishElement : BaseElement<ContestFishModel>
                 press.Add(new HitBox());
                 var icon = ui.Image(Top(height).Inset(24, 350 - height, 24, 0));
                 var text = Skin.Text.Value.In(Skin.OnPaper);
+                // At the tail: fish look to the left in every language.
+                var tail = (Layouts.RightToLeft ? -1 : 1) * (width / 2 - 90);
                 return new()
                 {
                     press = press.Add(new TkButton()),
-                    variant = ui.Put(FishVariantBadgeElement.Element, Top(96).Wide(96).Along(width / 2 - 90).Up(-110)),
+                    variant = ui.Put(FishVariantBadgeElement.Element, Top(96).Wide(96).Along(tail).Up(-110)),
                     icon = icon,
                     picture = icon.Get<Picture>()!,
                     nameText = ui.Text(Top(60).Inset(24, 396, 24, 0), text.Sized(46)),
@@ -542,10 +544,15 @@ static class ContestFishing
 {
     extension(Game game)
     {
-        /// <summary>To its water with the lure for it; who lacks that sees how it is won.</summary>
-        public void FishFor(ContestFishModel fish) => game.FishFor(fish.Fish);
+        /// <summary>With the bait that it takes, where only one colour counts.</summary>
+        public void FishFor(ContestModel contest, ContestFishModel fish)
+        {
+            if (contest.BaitFor(fish.Fish) is { Amount: > 0, IsEquipped: false } bait)
+                game.BaitManager.EquipBait(bait);
+            game.FishFor(fish.Fish);
+        }
 
-        /// <inheritdoc cref="FishFor(ContestFishModel)"/>
+        /// <summary>To its water with the lure for it; who lacks that sees how it is won.</summary>
         public void FishFor(FishContentModel fish)
         {
             var lure = fish.Lure is { } wanted ? game.PlayerManager.Player.Backpack.TryGetLure(wanted.Id) : null;
