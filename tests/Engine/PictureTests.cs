@@ -139,4 +139,26 @@ public class PictureTests
         Assert.True(seen[14, 11].Red > 200);
         Assert.True(seen[8, 17].Red > 200);
     }
+
+    sealed class Finned : Visual
+    {
+        public Finned() => Spill = 20;
+
+        protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint) =>
+            c.DrawRect(0, 0, size.X, size.Y, paint);
+    }
+
+    /// <summary>A fish whose fins reach out of its box was painted beside its place.</summary>
+    [Fact]
+    public void What_reaches_out_of_its_box_stays_in_its_place_under_a_shader()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(60, 60));
+        surface.Canvas.Translate(20, 20);
+        using var paint = new SKPaint { Color = SKColors.White };
+        PaintEffect
+            .Shader("uniform shader source; half4 main(float2 p) { return source.eval(p); }")
+            .Draw(surface.Canvas, new Finned(), new(10), paint, Colour.White);
+        using var pixels = surface.PeekPixels();
+        Assert.Equal((255, 0), (pixels.GetPixelColor(25, 25).Alpha, pixels.GetPixelColor(45, 45).Alpha));
+    }
 }

@@ -164,7 +164,14 @@ public sealed class PaintEffect
         using var recorder = new SKPictureRecorder();
         visual.Render(recorder.BeginRecording(box), size, paint, tint);
         using var picture = recorder.EndRecording();
-        using var source = picture.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, SKFilterMode.Linear, box);
+        using var source = picture.ToShader(
+            SKShaderTileMode.Decal,
+            SKShaderTileMode.Decal,
+            SKFilterMode.Linear,
+            // It would begin at the corner of the visual, and one that reaches out of its box would be moved.
+            SKMatrix.CreateTranslation(box.Left, box.Top),
+            box
+        );
         using var children = new SKRuntimeEffectChildren(shader);
         foreach (string name in shader.Children)
             if (name == "source")
