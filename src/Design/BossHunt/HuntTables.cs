@@ -1,5 +1,6 @@
 using Tarnhook.Design.Content;
 using Tarnhook.Design.FirstSteps;
+using Tarnhook.Design.Fisheries;
 using Tarnhook.Design.Shop;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
@@ -144,6 +145,7 @@ sealed class HuntTables : IContentPart
             id = $"{hunt.Id}.{stretch + 1}",
             repeatable = isLast,
             featuredBossId = hunt.Bosses[stretch].Id,
+            fishMaterialId = FisheryTables.PaintOf(World.All.First(each => each.Id == hunt.Bosses[stretch].Water)),
             background = Asset($"fishery-{hunt.Bosses[stretch].Water}", "card"),
         };
         // Mostly the one that the stretch is about, sometimes one that the player has met before.

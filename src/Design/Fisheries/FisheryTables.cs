@@ -13,6 +13,9 @@ sealed class FisheryTables : IContentPart
     /// <summary>How fish are painted in the album, where a card does so.</summary>
     const string LightNets = "light-nets";
 
+    /// <summary>Whatever swims in a clear water; none for all others.</summary>
+    internal static string? PaintOf(FisheryDesign fishery) => fishery.IsClear ? LightNets : null;
+
     public void Write(ContentDraft draft)
     {
         foreach (var (index, fishery) in World.All.Index())
@@ -74,7 +77,7 @@ sealed class FisheryTables : IContentPart
             largeIconAssetBundleEntry = Asset(art, "card"),
             featuredIconAssetBundleEntry = Asset(art, "card"),
             modelAssetBundleEntry = Asset(art, "light"),
-            albumMaterialSettingsId = fishery.IsClear ? LightNets : null,
+            albumMaterialSettingsId = PaintOf(fishery),
             albumBackgroundMaterialSettings = new()
             {
                 skyColor = fishery.Light,

@@ -81,6 +81,10 @@ public static partial class LiveContent
 
     public static AlbumMaterialSettingsContentModel GetAlbumMaterialSettings(string? id) => albumMaterials.Get(id);
 
+    /// <summary>None for one that the design has dropped, or never named.</summary>
+    public static AlbumMaterialSettingsContentModel? FindAlbumMaterialSettings(string? id) =>
+        albumMaterials.Get(id, canBeNull: true);
+
     public static FisheryAssetsContentModel GetFisheryAssets(string id) => fisheryAssets.Get(id);
 
     public static FishAssetsContentModel GetFishAssets(string id) => fishAssets.Get(id);

@@ -54,6 +54,9 @@ public sealed class BossHuntSectionContentModel(BossHuntSectionDynamicModel prot
     /// <summary>It begins anew each time when it is done, further up.</summary>
     public bool Repeatable => proto.repeatable;
     public string FeaturedBossId => proto.featuredBossId;
+
+    /// <summary>How the water paints it there; empty for as it is.</summary>
+    public string FeaturedBossMaterialId => proto.featuredBossMaterialId;
     public IReadOnlyList<string> Bosses => proto.bosses;
     public IReadOnlyList<BossHuntMilestoneContentModel> Milestones { get; } =
     [.. proto.milestones.Select(milestone => new BossHuntMilestoneContentModel(milestone))];

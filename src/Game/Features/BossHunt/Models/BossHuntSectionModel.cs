@@ -1,4 +1,6 @@
 using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using static Tarnhook.Features.BossHunt.BossHuntMilestoneModel;
@@ -59,6 +61,8 @@ public sealed class BossHuntSectionModel : UpdatableModel
     public AssetBundleEntryModel? Background => content.Background;
     public BossHuntBossContentModel? FeaturedBoss { get; }
     public string? FeaturedBossId => FeaturedBoss?.Id;
+    public AlbumMaterialSettingsContentModel? FeaturedBossMaterialSettings =>
+        LiveContent.FindAlbumMaterialSettings(content.FeaturedBossMaterialId);
     public AssetBundleEntryModel? FeaturedBossIcon => FeaturedBoss?.Assets.Icon;
 
     /// <summary>The player has never caught it.</summary>

@@ -15,12 +15,13 @@ public sealed class BossDisplay : Component
     BossHuntBossContentModel? boss;
 
     /// <param name="isKnown">Else only its shape is seen.</param>
-    public void Show(BossHuntBossContentModel? next, bool isKnown = true)
+    /// <param name="paint">How the water paints it.</param>
+    public void Show(BossHuntBossContentModel? next, bool isKnown = true, FishPaint? paint = null)
     {
         boss = next;
         var look = isKnown ? ModelLook.Shown : ModelLook.NotCaught;
         // Two bosses may be the same fish, one larger than the other.
-        if (!Swimming.Setup(next?.FishModel.ToDefaultEntry(), look) && Swimming.ContentLoaded)
+        if (!Swimming.Setup(next?.FishModel.ToDefaultEntry(), look, paint) && Swimming.ContentLoaded)
             Fit();
     }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Framework.Lists;
+using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -348,7 +349,11 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         if (section is { FeaturedBoss: null })
             fishModelRenderer.ShowMystery();
         else
-            fishModelRenderer.Show(section?.FeaturedBoss, section is { IsUnlocked: true });
+            fishModelRenderer.Show(
+                section?.FeaturedBoss,
+                section is { IsUnlocked: true },
+                FishPaint.Of(section?.FeaturedBossMaterialSettings)
+            );
         bool hasRepeated = section is { IsUnlocked: true, Repeatable: true, PreviousRepetitionNo: > 1 };
         repeatCountText.Node.Parent!.Active = hasRepeated;
         if (hasRepeated)
