@@ -44,6 +44,9 @@ public static class AssetFiles
     /// </summary>
     public static IReadOnlyList<string> Variants { get; set; } = [];
 
+    /// <summary>For trials: the time that a file takes to come, whoever does not want it at once.</summary>
+    public static Func<string, TimeSpan>? Delay { get; set; }
+
     /// <summary>Somebody waits for a file.</summary>
     public static bool IsReading
     {
@@ -148,6 +151,8 @@ public static class AssetFiles
             var asset = entry.Asset.IsValueCreated
                 ? entry.Asset.Value
                 : await Task.Run(() => entry.Asset.Value, CancellationToken.None).WaitAsync(ct);
+            if (Delay?.Invoke(path) is { Ticks: > 0 } late)
+                await Task.Delay(late, ct);
             return Result<T>(entry, asset);
         }
         catch (OperationCanceledException)

@@ -27,6 +27,7 @@ public sealed class GameAssetManager : AssetManager, IManager<Game>
     public override void OnCreated()
     {
         base.OnCreated();
+        SlowConnection.Configure(Config.File);
         AddLoader(
             LoadingSource.AssetBundle,
             new LocalLoader(static level => LiveContent.GetQualityLevel(level).AssetBundleVariant)

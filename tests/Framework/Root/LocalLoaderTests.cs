@@ -49,4 +49,24 @@ public sealed class LocalLoaderTests
             Directory.Delete(root, recursive: true);
         }
     }
+
+    [Theory]
+    [InlineData("false", 0, 0)]
+    [InlineData("true", 3, 5)]
+    public void Makers_can_have_a_slow_line(string isOn, int least, int most)
+    {
+        try
+        {
+            SlowConnection.Configure(
+                new(
+                    $"production = false\nvariant = test\nslowConnectionSimulation = {isOn}\nslowConnectionData = ^fish/ 3 5; .* 9 9"
+                )
+            );
+            Assert.InRange(AssetFiles.Delay?.Invoke("fish/pike").TotalSeconds ?? 0, least, most);
+        }
+        finally
+        {
+            AssetFiles.Delay = null;
+        }
+    }
 }
