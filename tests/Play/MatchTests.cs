@@ -162,7 +162,7 @@ public sealed class MatchTests : IDisposable
     public void A_long_run_shows_each_of_its_steps_and_hearts()
     {
         var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
-        (design.Root.survivalSkirmishTable[0].winsRequired, design.Root.survivalSkirmishTable[0].lives) = (14, 7);
+        (design.Root.survivalSkirmishTable[0].winsRequired, design.Root.survivalSkirmishTable[0].lives) = (25, 12);
         played = new(new Trial(Level: 20, DayOfWeek.Tuesday), design: design);
         ContentManager.PrepareAhead(Task.FromResult(design));
         played.Restart();
@@ -173,8 +173,9 @@ public sealed class MatchTests : IDisposable
         played.Engine.Run(60);
         played.Shoot("survival-long");
         var window = played.Find<SurvivalWindow>();
-        Assert.Equal(14, window.steps.Count(step => step.Node.ActiveInTree));
-        Assert.Equal(7, window.hearts.Count(heart => heart.Node.ActiveInTree));
+        // Of the steps one sees as many as there is room for.
+        Assert.Equal(20, window.steps.Count(step => step.Node.ActiveInTree));
+        Assert.Equal(12, window.hearts.Count(heart => heart.Node.ActiveInTree));
         angler = new(played);
         PlayUntil<SkirmishMainscreenWindowState>();
         played.Game.SkirmishManager.EndSkirmishInstantly();
@@ -188,17 +189,27 @@ public sealed class MatchTests : IDisposable
     public void In_a_large_royale_the_player_finds_himself_among_all_others()
     {
         var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
-        design.Root.battleRoyaleTable[0].rounds[0].alivePlayers = 14;
+        design.Root.battleRoyaleTable[0].rounds[0].alivePlayers = 18;
         ContentManager.PrepareAhead(Task.FromResult(design));
         played = new(new Trial(Level: 20, DayOfWeek.Monday), design: design);
         played.ReachMainScreen();
         played.Until(() => played.Game.BattleRoyaleManager.Availability.IsAvailable);
         played.Game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        played.UntilOpen<BattleRoyaleMatchingWindowState>();
+        played.Engine.Run(90);
+        played.Shoot("royale-large-room");
+        Assert.Equal(
+            18,
+            played.Find<BattleRoyaleMatchingWindowMainView>().players.Count(boat => boat.Node.ActiveInTree)
+        );
+        played.UntilOpen<BattleRoyaleShowPlayersWindowState>();
+        played.Engine.Run(150);
+        played.Shoot("royale-large-players");
         played.UntilOpen<BattleRoyaleMainscreenWindowState>();
         played.Engine.Run(60);
         played.Shoot("royale-large");
         var list = played.Find<BattleRoyalePlayerListElement>();
-        Assert.Equal(14, list.players.Count(row => row.Node.ActiveInTree));
+        Assert.Equal(18, list.players.Count(row => row.Node.ActiveInTree));
         Assert.True(list.ElementOf(played.Game.BattleRoyaleManager.CurrentBattleRoyale!.Me!)!.Node.ActiveInTree);
     }
 

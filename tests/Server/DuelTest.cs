@@ -47,6 +47,19 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         Assert.DoesNotContain(played.Log, line => line.StartsWith("Duel"));
     }
 
+    /// <summary>Ours ask for no water; others do.</summary>
+    [Theory]
+    [InlineData(160, false, "pond")]
+    [InlineData(160, true, "brook")]
+    [InlineData(400, false, "pond")]
+    [InlineData(400, true, "reed")]
+    public void Whoever_lacks_the_water_of_a_league_stays_below_it(int trophies, bool hasWater, string league)
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        design.leagueTable.Find(each => each.id == "brook")!.minimalFishery = "ocean";
+        Assert.Equal(league, Duels.Leagues.Of(new(design), trophies, _ => hasWater).id);
+    }
+
     /// <summary>Into a duel, up to its first second: the clock of the first one waits for a cast.</summary>
     BareClient Begin(string name = "anna", int level = 5, bool casts = true)
     {

@@ -56,6 +56,7 @@ sealed class DuelTables : IContentPart
         // Whoever loses may see why: the other one's lure was better.
         draft.Root.abOptions.Add(new() { id = "duelShowLureLevel", value = "true" });
         draft.Root.abOptions.Add(new() { id = "duelShowBonusesInfo", value = "true" });
+        draft.Root.abOptions.Add(new() { id = "duelHookAmountNewCalculationEnabled", value = "true" });
         draft.Root.settings!.duelBoosterRequiredAnchors = HooksForPack;
         draft.Pack("duel.hooks", Reward(PackElementTypeEnumProto.BOOSTER_PE, "pack.big", 1));
         draft.Pack("duel.coins", Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", 1));

@@ -240,7 +240,7 @@ public sealed class ClanLife : PlayerPart
     }
 
     /// <summary>What the player's league allows.</summary>
-    ClanLureRequestsModelProto Wishes => Leagues.Of(World.Content, Player.DuelBook.Trophies).clanLureRequests!;
+    ClanLureRequestsModelProto Wishes => Player.DuelBook.League.clanLureRequests!;
 
     /// <summary>Cards for one wish; none of a lure that nobody can wish for.</summary>
     int WantedOf(LureProto lure) =>

@@ -11,7 +11,7 @@ public sealed partial class DuelBook
         info.throphies = Trophies;
         // Who has never fought is in none.
         if (Played > 0)
-            info.leagueId = LeagueOf(Trophies).id;
+            info.leagueId = League.id;
     }
 
     public override void Tell(PlayerInfo info)
@@ -132,7 +132,8 @@ public sealed partial class DuelBook
             previousThropies = trophiesBefore,
             finishThropies = Trophies,
             previousLeague = LeagueOf(trophiesBefore).id,
-            finishLeague = LeagueOf(Trophies).id,
+            finishLeague = League.id,
+            reachLimit = League != Leagues.Of(World.Content, Trophies),
             opponentExtendedGearInfo = Rival.DescribeGear(World, rival, Water),
             playerEarnedAnchors = hooks,
             opponentEarnedAnchors = Hooks(

@@ -344,7 +344,9 @@ public sealed partial class DuelBook : MatchBook<Duel>
             rival => rival.Trophies
         );
 
-    LeagueProto LeagueOf(int trophies) => Leagues.Of(World.Content, trophies);
+    public LeagueProto League => LeagueOf(Trophies);
+
+    LeagueProto LeagueOf(int trophies) => Leagues.Of(World.Content, trophies, Player.Travels.IsOpen);
 
     /// <summary>A win brings the next pack, if there is room for it; else it brings coins, as a draw does.</summary>
     ClaimableReward? Reward(DuelResult result)

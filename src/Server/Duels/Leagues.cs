@@ -7,8 +7,13 @@ namespace Tarnhook.Server.Duels;
 static class Leagues
 {
     /// <summary>The highest whose door these trophies reach; below all doors the lowest.</summary>
-    public static LeagueProto Of(GameContent content, int trophies) =>
-        content.Root.leagueTable.Where(league => Door(league) <= trophies).MaxBy(Door)
+    /// <param name="hasWater">Whoever can't fish yet where a league asks for stays below it, with all his trophies.</param>
+    public static LeagueProto Of(GameContent content, int trophies, Func<string, bool>? hasWater = null) =>
+        content
+            .Root.leagueTable.Where(league => Door(league) <= trophies)
+            .OrderBy(Door)
+            .TakeWhile(league => league.minimalFishery is not { Length: > 0 } water || hasWater?.Invoke(water) != false)
+            .LastOrDefault()
         ?? content.Root.leagueTable.MinBy(Door)!;
 
     /// <summary>Trophies above it are legend.</summary>

@@ -31,6 +31,7 @@ public sealed class BattleRoyaleShowPlayersController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        RoyaleBoatElement.Fit(View.boats, Model.Players.Count);
         foreach (var (player, card) in BattleRoyaleShowPlayersWindow.InOrder(Model).Zip(View.boats))
         {
             var face = new PlayerAvatarController();
@@ -59,7 +60,7 @@ public sealed class BattleRoyaleShowPlayersController
 public sealed class BattleRoyaleShowPlayersWindow : BaseMainView<BattleRoyaleModel>
 {
     public required GroundFace water;
-    public required IReadOnlyList<RoyaleBoatElement> boats;
+    public required List<RoyaleBoatElement> boats;
     public required Label roundText;
     public required LoadableImage fish;
     public required Label stayText;

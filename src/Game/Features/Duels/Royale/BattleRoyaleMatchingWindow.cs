@@ -33,6 +33,7 @@ public sealed class BattleRoyaleMatchingMainController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        View.FitPlaces(Model.RewardsForPlaces.Count);
         foreach (var (row, place) in View.rows.Zip(Model.RewardsForPlaces))
         {
             var list = new RewardListController();
@@ -181,15 +182,20 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
 /// <inheritdoc cref="BattleRoyaleMatchingWindowState"/>
 public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<BattleRoyaleModel>
 {
+    /// <summary>So many have room on the jetty; more of them scroll.</summary>
     const int Rows = 10;
 
-    /// <summary>From one place to the next, while all have room on the jetty.</summary>
+    /// <summary>From one place to the next, as long as they can be so large.</summary>
     const float Apart = 184,
         Room = 8 * Apart;
 
+    /// <summary>So far the number of a place rises over it.</summary>
+    const float Edge = 64;
+
     public required GroundFace water;
-    public required IReadOnlyList<RoyaleBoatElement> players;
-    public required IReadOnlyList<BattleRoyaleRewardsSingleRowView> rows;
+    public required List<RoyaleBoatElement> players;
+    public required ScrollArea jetty;
+    public required List<BattleRoyaleRewardsSingleRowView> rows;
     public required Label alreadyInGameText;
     public required TkButton helpButton;
     public required Label averageMatchingTimeText;
@@ -197,10 +203,17 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
     /// <summary>Until no room opens any more.</summary>
     public required TimerTextCanvas availabilityTimer;
 
+    internal void FitPlaces(int places)
+    {
+        while (rows.Count < places)
+            rows.Add(BattleRoyaleRewardsSingleRowView.Build(jetty.Content, Left(182).Inset(0, Edge, 0, 0)));
+    }
+
     public override void OnModelUpdated()
     {
         water.Show(Model.ContentModel.Fishery?.SmallIcon);
         bool[] seats = [.. Model.MatchingSlotsStatus];
+        RoyaleBoatElement.Fit(players, seats.Length);
         foreach (var (index, boat) in players.Index())
         {
             boat.Node.Active = index < seats.Length;
@@ -212,7 +225,8 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
             row.Node.Active = index < Model.RewardsForPlaces.Count;
             if (!row.Node.Active)
                 continue;
-            float size = Math.Min(1, Room / Apart / Model.RewardsForPlaces.Count);
+            float size = Math.Min(1, Room / Apart / Math.Min(Rows, Model.RewardsForPlaces.Count));
+            jetty.Content.SetSize(20 + Model.RewardsForPlaces.Count * Apart * size, null);
             row.Node.Scale = new(size, size, 1);
             row.joint.Node.Active = index > 0;
             row.Node.Onward = 20 + (index + .5f) * Apart * size;
@@ -251,9 +265,6 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
             (planks.Mode, planks.CatchesPointer) = (PictureMode.Cover, false);
             jetty.Box(Top(6).Up(3), Skin.Ink).CatchesPointer = false;
             jetty.Box(Right(6), Skin.Ink).CatchesPointer = false;
-            var rows = new BattleRoyaleRewardsSingleRowView[Rows];
-            for (int i = 0; i < Rows; i++)
-                rows[i] = BattleRoyaleRewardsSingleRowView.Build(jetty, Left(182));
             var time = stage.Child(Spot(1, 1, 230, 60).Inset(0, 36, 122, 0), "Time");
             time.Icon(Left(40).High(40), "timer");
             return new()
@@ -264,7 +275,8 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
                 closeButton = stage.Button(Spot(1, 0, 330, 96).Inset(0, 0, 40, 34), Skin.Blue, "cancel"),
                 helpButton = stage.RoundButton(Spot(1, 1, 76, 76).Inset(0, 28, 30, 0), "info"),
                 players = boats,
-                rows = rows,
+                jetty = jetty.Scroll(Fill.Inset(0, -Edge, 6, 0), horizontal: true),
+                rows = [],
                 alreadyInGameText = stage.Text(Centre(700, 100).Up(40), Skin.Text.Title.Sized(84).Edged()),
                 averageMatchingTimeText = stage.Text(Centre(700, 46).Up(-36), Skin.Text.Value.Sized(31).Edged()),
             };

@@ -26,6 +26,7 @@ public sealed class BattleRoyalPlayersResultsController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        RoyaleBoatElement.Fit(View.boats, Model.PlayerResults.Count);
         foreach (var (result, card) in BattleRoyalPlayersResultsWindow.Sorted(Model).Zip(View.boats))
         {
             var face = new PlayerAvatarController();
@@ -54,7 +55,7 @@ public sealed class BattleRoyalPlayersResultsWindow : TkMainView<BattleRoyaleMod
     ];
 
     public required GroundFace water;
-    public required IReadOnlyList<RoyaleBoatElement> boats;
+    public required List<RoyaleBoatElement> boats;
     public required Label stillText;
     public required Label homeText;
 
@@ -90,6 +91,10 @@ public sealed class BattleRoyalPlayersResultsWindow : TkMainView<BattleRoyaleMod
             // His place comes first, whatever his name is written in.
             boat.nameText.RightToLeft = Layouts.RightToLeft;
             boat.crown.Active = result is { Place: 1, IsAliveLongerThenMe: false };
+            boat.group.Alpha = result.IsMe || isStillThere || boat.crown.Active ? 1 : .6f;
+            // So many lie as they have come.
+            if (results.Count > RoyaleBoatElement.Round.Count)
+                continue;
             if (result.IsMe)
             {
                 boat.Moor(own with { X = ahead * own.X });
@@ -98,7 +103,6 @@ public sealed class BattleRoyalPlayersResultsWindow : TkMainView<BattleRoyaleMod
             }
             var at = aside[(isStillThere ? left++ : right++) % aside.Length];
             boat.Moor(at with { X = (isStillThere ? ahead : -ahead) * at.X });
-            boat.group.Alpha = isStillThere || boat.crown.Active ? 1 : .6f;
         }
         stillText.Text = results.Find(result => result.IsAliveLongerThenMe) is { } other
             ? Phrasel.GetPhrasel("royale.still", other.NextRoundNumber)

@@ -9,9 +9,8 @@ namespace Tarnhook.Features.Duels;
 public sealed class RoyaleBoatElement : Component
 {
     /// <param name="X">Of its keel, from the middle of the stage.</param>
-    public readonly record struct Mooring(float X, float Y, float Size = 1);
-
-    public const int Most = 10;
+    /// <param name="Names">How large these are.</param>
+    public readonly record struct Mooring(float X, float Y, float Size = 1, float Names = 1);
 
     const float Width = 344,
         Height = Width * 290 / 640,
@@ -44,12 +43,32 @@ public sealed class RoyaleBoatElement : Component
     public required Node crown;
     public required CanvasGroup group;
 
-    public static IReadOnlyList<RoyaleBoatElement> BuildAll(INode stage)
+    public static List<RoyaleBoatElement> BuildAll(INode stage)
     {
-        var boats = Enumerable.Range(0, Most).Select(index => Build(stage, hulls[index % hulls.Length])).ToList();
-        foreach (var (index, boat) in boats.Index())
-            boat.Moor(Round[index]);
+        List<RoyaleBoatElement> boats = [Build(stage, hulls[0])];
+        Fit(boats, Round.Count);
         return boats;
+    }
+
+    /// <summary>A boat for each. More than usual lie in rows on both sides, closer together.</summary>
+    internal static void Fit(List<RoyaleBoatElement> boats, int people)
+    {
+        while (boats.Count < people)
+        {
+            var boat = Build(boats[0].Node.Parent!, hulls[boats.Count % hulls.Length]);
+            // Not above what is written there.
+            boat.Node.SiblingIndex = boats[^1].Node.SiblingIndex + 1;
+            boats.Add(boat);
+        }
+        foreach (var (index, boat) in boats.Index())
+            boat.Moor(people <= Round.Count && index < Round.Count || index == 0 ? Round[index] : InRows(index - 1));
+    }
+
+    static Mooring InRows(int other)
+    {
+        const int InRow = 6;
+        var (row, place) = Math.DivRem(other, InRow);
+        return new((place % 2 == 0 ? -1 : 1) * (440 + 205 * (place / 2)), 120 - 140 * row, .5f + .03f * row, .64f);
     }
 
     internal static RoyaleBoatElement Build(INode stage, string hull)
@@ -86,7 +105,7 @@ public sealed class RoyaleBoatElement : Component
         Node.AnchoredPosition = new(at.X, at.Y);
         Node.Scale = new(at.Size, at.Size, 1);
         // Names are as large as near ones.
-        nameText.Node.Scale = new(1 / at.Size, 1 / at.Size, 1);
+        nameText.Node.Scale = new(at.Names / at.Size, at.Names / at.Size, 1);
     }
 
     /// <summary>Of the room: free, taken, or taken by somebody who has a face already.</summary>

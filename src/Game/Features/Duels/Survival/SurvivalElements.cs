@@ -118,8 +118,10 @@ public sealed class SurvivalStandElement : Component
     {
         wins.Text = Phrasel.GetPhrasel("survival.wins", run.Wins, run.Content.MaxWins);
         streak.Text = SurvivalTitleElement.InARow(run);
+        int steps = Math.Min(Most, run.Content.MaxWins),
+            reached = run.Wins - run.FirstInSight(Most);
         // A long run stands closer together.
-        float size = Math.Min(1, Width / Apart / (run.Content.MaxWins + BeforeHearts + run.Hearts.Count));
+        float size = Math.Min(1, Width / Apart / (steps + BeforeHearts + run.Hearts.Count));
         void Put(Node node, float place)
         {
             node.Onward = Apart * size * place;
@@ -127,8 +129,8 @@ public sealed class SurvivalStandElement : Component
         }
         for (int i = 0; i < Most; i++)
         {
-            won[i].Node.Active = i < run.Wins;
-            ahead[i].Node.Active = i >= run.Wins && i < run.Content.MaxWins;
+            won[i].Node.Active = i < reached;
+            ahead[i].Node.Active = i >= reached && i < steps;
             Put(won[i].Node, i);
             Put(ahead[i].Node, i);
         }
@@ -138,7 +140,7 @@ public sealed class SurvivalStandElement : Component
             if (!heart.Node.Active)
                 continue;
             // Behind the last float, with some room between.
-            Put(heart.Node, run.Content.MaxWins + BeforeHearts + index);
+            Put(heart.Node, steps + BeforeHearts + index);
             heart.Fill(run.Hearts[index].IsOn);
         }
     }
@@ -155,7 +157,8 @@ public sealed class SurvivalThresholdElement : Component
     public required Picture chest;
     public required Picture done;
 
-    [States("Ahead", "Achieved")]
+    /// <summary>The last one is golden from the start.</summary>
+    [States("Ahead", "Achieved", "Last")]
     public required TarnhookStateSwitch achievedSwitch;
 
     SurvivalThresholdModel? model;
@@ -170,7 +173,8 @@ public sealed class SurvivalThresholdElement : Component
         var button = ui.Button(at, Colour.White with { A = 0 });
         var ahead = button.Picture(Fill, "ui/step-float");
         var reached = button.Picture(Fill, "ui/step-float-reached");
-        (ahead.CatchesPointer, reached.CatchesPointer) = (false, false);
+        var last = button.Picture(Fill, "ui/step-float-last");
+        (ahead.CatchesPointer, reached.CatchesPointer, last.CatchesPointer) = (false, false, false);
         var element = button.Node.Add(
             new SurvivalThresholdElement
             {
@@ -178,7 +182,11 @@ public sealed class SurvivalThresholdElement : Component
                 number = button.Text(Fill.Inset(8, 8, 8, 34), Skin.Text.Title.Sized(64).Edged()),
                 chest = button.Icon(Top(110).Wide(110).Up(104), "chest"),
                 done = button.Icon(Spot(1, 0, 60, 60).Inset(0, 0, -4, 6), "check"),
-                achievedSwitch = button.Node.Switch("Ahead", "Achieved").Show(ahead, "Ahead").Show(reached, "Achieved"),
+                achievedSwitch = button
+                    .Node.Switch("Ahead", "Achieved", "Last")
+                    .Show(ahead, "Ahead")
+                    .Show(reached, "Achieved")
+                    .Show(last, "Last"),
             }
         );
         button.OnClick.AddListener(() => element.Clicked?.Invoke(element.model!));
@@ -195,25 +203,32 @@ public sealed class SurvivalThresholdElement : Component
         chest.Tint =
             step.IsAchieved || step.IsAchievedInPreviousSurvival ? Colour.White with { A = .45f } : Colour.White;
         done.Node.Active = step.IsAchieved;
-        float size = FullSize * (isSelected ? 1.14f : 1);
+        float size = FullSize * (isSelected ? 1.14f : 1) * (step.IsLast ? 1.22f : 1);
         Node.Scale = new(size, size, 1);
         if (!step.AnimateAchieved)
         {
-            achievedSwitch.ChangeState(step.IsAchieved ? "Achieved" : "Ahead");
+            ShowFloat(step.IsAchieved);
             return;
         }
         step.AnimateAchieved = false;
-        achievedSwitch.ChangeState("Ahead");
+        ShowFloat(isReached: false);
         Sequence.Run(
             this,
             Step.Wait(.5f),
             Step.Call(() =>
             {
-                achievedSwitch.ChangeState("Achieved");
+                ShowFloat(isReached: true);
                 Sound.PlaySoundEffect(SoundName.PRICE_FANFARE);
             }),
             Step.Punch(this, .35f, .6f)
         );
+
+        void ShowFloat(bool isReached) =>
+            achievedSwitch.ChangeState(
+                step.IsLast ? "Last"
+                : isReached ? "Achieved"
+                : "Ahead"
+            );
     }
 }
 

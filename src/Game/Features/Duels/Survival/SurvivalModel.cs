@@ -115,6 +115,11 @@ public sealed class SurvivalModel : UpdatableModel
         Thresholds.FirstOrDefault(each => each.HasReward && each.WinsRequired > Wins)
         ?? Thresholds.LastOrDefault(each => each.HasReward);
 
+    /// <summary>Of a longer run than there is room for one sees the part around the next match.</summary>
+    /// <param name="most">Steps that are seen at once.</param>
+    /// <returns>The place of the first one.</returns>
+    public int FirstInSight(int most) => Math.Clamp(Wins - most / 2, 0, Math.Max(0, Thresholds.Count - most));
+
     void Init(string id)
     {
         (Id, Content) = (id, LiveContent.GetSurvival(id)!);

@@ -179,9 +179,10 @@ public sealed class SurvivalController : BaseController<SurvivalWindow, Survival
 public sealed class SurvivalWindow : TkMainView<SurvivalModel>
 {
     const int MostSteps = 20,
-        MostHearts = 10;
+        UsualHearts = 10;
 
-    public required IReadOnlyList<SurvivalHeartElement> hearts;
+    /// <summary>As many as the longest run yet had.</summary>
+    public required List<SurvivalHeartElement> hearts;
     public required IReadOnlyList<SurvivalThresholdElement> steps;
 
     /// <summary>From each step to the one before it.</summary>
@@ -214,7 +215,8 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
     public void Show(SurvivalModel run, SurvivalThresholdModel? selected)
     {
         timer.Timestamp = run.TimeToEnd.Timestamp;
-        int wins = run.Thresholds.Count;
+        int wins = InSight(run),
+            first = run.FirstInSight(MostSteps);
         var before = PlaceOf(0, wins) - new Vector2(900 * Onwards, 60);
         foreach (var (index, step) in steps.Index())
         {
@@ -223,28 +225,32 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
                 continue;
             var place = step.Node.AnchoredPosition = PlaceOf(index, wins);
             step.FullSize = Math.Min(1, ApartOf(wins) / SurvivalThresholdElement.Room);
-            step.Show(run.Thresholds[index], run.Thresholds[index] == selected);
+            step.Show(run.Thresholds[first + index], run.Thresholds[first + index] == selected);
             var (rope, way) = (ropes[index].Node, place - before);
             rope.AnchoredPosition = (before + place) / 2;
             rope.SetSize(way.Length(), null);
             rope.Euler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
             before = place;
         }
+        while (hearts.Count < run.Hearts.Count)
+            hearts.Add(SurvivalHeartElement.Build(hearts[0].Node.Parent!, Fill));
+        float closer = Math.Min(1, (float)UsualHearts / Math.Max(1, run.Hearts.Count));
         foreach (var (index, heart) in hearts.Index())
         {
+            heart.Node.Place(Spot(0, .5f, 100 * closer, 100 * closer).Along(116 * closer * index));
             heart.Node.Active = index < run.Hearts.Count;
             if (heart.Node.Active)
                 heart.Show(run.Hearts[index]);
         }
         var who = Game.Instance.PlayerManager.Player.Profile;
         boat.Show(who, "", isMe: true, showsLevel: true);
-        boat.Moor(MooringAt(run.Wins, wins));
+        boat.Moor(MooringAt(run.Wins - first, wins));
         prize.Active = selected is not null;
         if (selected is not null)
         {
-            // Above the boat, where that lies at the same float.
-            var isThere = selected.WinsRequired - 1 == Math.Min(run.Wins, wins - 1);
-            prize.AnchoredPosition = PlaceOf(selected.WinsRequired - 1, wins) + new Vector2(0, isThere ? 390 : 204);
+            // Beyond the last float in sight it hangs above that.
+            var at = PlaceOf(Math.Clamp(selected.WinsRequired - 1 - first, 0, wins - 1), wins);
+            prize.AnchoredPosition = BesideBoat(at with { Y = at.Y + (selected.IsLast ? 222 : 204) }, ApartOf(wins));
         }
         rewardTitle.Text =
             selected is null ? ""
@@ -267,6 +273,21 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
         repeatButton.Node.Active = goesOn && run is { AllowReset: true, CanBuyLife: true };
         shareButton.Node.Active = run.CanShareResultToClanWall;
     }
+
+    /// <summary>
+    /// Above the boat, where that lies at the same float. In a long run there are several floats below it: then beside it.
+    /// </summary>
+    Vector2 BesideBoat(Vector2 at, float apart)
+    {
+        const float Boat = 340,
+            Edge = 640;
+        float keel = boat.Node.AnchoredPosition.X;
+        return MathF.Abs(at.X - keel) >= Boat ? at
+            : apart >= Boat ? at with { Y = at.Y + 186 }
+            : at with { X = keel + (keel * Onwards + Boat < Edge ? Boat : -Boat) * Onwards };
+    }
+
+    static int InSight(SurvivalModel run) => Math.Min(MostSteps, run.Thresholds.Count);
 
     /// <summary>The run goes the way that one reads.</summary>
     float Onwards => Node.IsMirrored ? -1 : 1;
@@ -293,11 +314,10 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
     /// <summary>From where it lay when the run was last seen.</summary>
     public void Sail(SurvivalModel run, int winsBefore)
     {
-        int count = run.Thresholds.Count;
-        if (winsBefore >= run.Wins || winsBefore >= count - 1)
+        if (winsBefore >= run.Wins || winsBefore >= run.Thresholds.Count - 1)
             return;
         var home = boat.Node.AnchoredPosition;
-        var from = MooringAt(winsBefore, count);
+        var from = MooringAt(winsBefore - run.FirstInSight(MostSteps), InSight(run));
         Sequence.Run(
             boat,
             Step.Anchored(boat, new(from.X, from.Y), 0),
@@ -324,10 +344,7 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
                 .Range(0, MostSteps)
                 .Select(_ => SurvivalThresholdElement.Build(stage, Centre(156, 156)))
                 .ToList();
-            var hearts = Enumerable
-                .Range(0, MostHearts)
-                .Select(i => SurvivalHeartElement.Build(stage, Spot(0, 1, 100, 100).Inset(48 + i * 116, 132, 0, 0)))
-                .ToList();
+            var hearts = stage.Child(Spot(0, 1, UsualHearts * 116, 100).Inset(48, 132, 0, 0), "Hearts");
             // Below the hearts: above the last floats hang their chests.
             var time = stage.Child(Spot(0, 1, 230, 60).Inset(54, 238, 0, 0), "Time");
             time.Icon(Left(40).High(40), "timer");
@@ -347,7 +364,7 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
                 helpButton = stage.RoundButton(Spot(1, 1, 76, 76).Inset(0, 126, 34, 0), "info"),
                 bundle = SurvivalBundleElement.BuildFlat(stage, Spot(1, 0, 650, 116).Inset(0, 0, 30, 26)),
                 steps = steps,
-                hearts = hearts,
+                hearts = [SurvivalHeartElement.Build(hearts, Fill)],
                 timer = time.Text(Fill.Inset(50, 0, 0, 0), Skin.Text.Value.Sized(34).ToLeft.Edged())
                     .Node.Add(new TimerTextCanvas()),
                 rewardTitle = prize.Text(Bottom(44).Up(-26), Skin.Text.Value.Sized(31).Edged()),

@@ -126,6 +126,9 @@ public sealed class DuelWinLooseRankAnimation : Component
     public required Bar progressBar;
     public required Label trophies;
 
+    /// <summary>Where the player has to fish first, before the next league takes him.</summary>
+    public required PhraselText asked;
+
     LeagueContentModel? league;
 
     public void Setup(DuelFinishModel finish)
@@ -133,6 +136,7 @@ public sealed class DuelWinLooseRankAnimation : Component
         // Who was in none may be in one now; else there is no way to show.
         ShowLeague(finish.PreviousLeague ?? finish.FinishLeague);
         Node.Active = league is not null;
+        asked.Node.Parent!.Active = false;
         ShowTrophies(finish.PreviousThropies);
     }
 
@@ -143,10 +147,11 @@ public sealed class DuelWinLooseRankAnimation : Component
         leagueName.Setup(shown?.TranslationId ?? "");
     }
 
+    static LeagueContentModel? Next(LeagueContentModel league) =>
+        LiveContent.Leagues.FirstOrDefault(next => next.Number == league.Number + 1);
+
     /// <summary>Where the next league begins; the highest ends somewhere all the same.</summary>
-    static float EndOf(LeagueContentModel league) =>
-        LiveContent.Leagues.FirstOrDefault(next => next.Number == league.Number + 1)?.PointsRange.Min
-        ?? league.PointsRange.Max;
+    static float EndOf(LeagueContentModel league) => Next(league)?.PointsRange.Min ?? league.PointsRange.Max;
 
     void ShowTrophies(float amount)
     {
@@ -165,6 +170,15 @@ public sealed class DuelWinLooseRankAnimation : Component
         {
             if (finish.PreviousThropies != finish.FinishThropies)
                 yield return Run(finish.PreviousThropies, finish.FinishThropies);
+            if (finish.ReachLevel && league is not null && Next(league)?.MinimalFishery is { } water)
+            {
+                yield return Step.Call(() =>
+                {
+                    asked.Setup(water.NoNumberTranslationId);
+                    asked.Node.Parent!.Active = true;
+                });
+                yield return Step.Punch(asked.Node.Parent!, .3f, .5f);
+            }
             yield break;
         }
         bool isUp = finish.FinishThropies > finish.PreviousThropies;
@@ -226,14 +240,16 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
 
     public void HideShareButton() => buttonShare.Node.Active = false;
 
-    /// <summary>What a duel brings in this league, line by line.</summary>
+    /// <summary>What a duel brings in this league, line by line; where leagues make no difference in a few words.</summary>
     void ExplainHooks(TkButton button)
     {
-        if (Model.DuelFinish.PreviousLeague is not { } league)
-            return;
-        var lines = league.HookCalculations.Select(row =>
-            $"{Phrasel.GetPhrasel(row.DescriptionPhrasel).Replace("{fishAdv}", $"{row.FishWithAdvantage}")}: ×{row.HooksAmount}"
-        );
+        var lines =
+            Model.AB_LeagueDependentHooks.Value
+            && Model.DuelFinish.PreviousLeague is { HookCalculations: { Count: > 0 } rows }
+                ? rows.Select(row =>
+                    $"{Phrasel.GetPhrasel(row.DescriptionPhrasel).Replace("{fishAdv}", $"{row.FishWithAdvantage}")}: ×{row.HooksAmount}"
+                )
+                : [Phrasel.GetPhrasel("duel.hooks.about")];
         if (Model.DuelFinish is { CanParticipateInChest: true, EarnedClanAnchors: > 0 and var inChest })
             lines = lines.Append(Phrasel.GetPhrasel("duel.hooks.clan", inChest));
         ControlAccess?.Overlay?.ShowTooltip(
@@ -274,11 +290,14 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
     {
         var row = stage.Node.Child(at, "Rank");
         var bar = row.Bar(Bottom(40).Inset(136, 0, 0, 0).Up(20), Skin.Gold);
+        var asked = row.Child(Spot(1, 1, 230, 40).Inset(0, 14, 0, 0), "Asked for");
+        asked.Icon(Left(34).High(34), "lock");
         return row.Add(
             new DuelWinLooseRankAnimation
             {
                 leagueIcon = row.Image(Left(120).High(120)),
                 leagueName = row.Phrase(Top(48).Inset(140, 8, 0, 0), Skin.Text.Value.Edged().ToLeft),
+                asked = asked.Phrase(Fill.Inset(40, 0, 0, 0), Skin.Text.Small.Sized(28).ToLeft.Edged()),
                 progressBar = bar,
                 trophies = bar.Text(Fill, Skin.Text.Small.Sized(26).Edged()),
             }
