@@ -105,7 +105,7 @@ sealed class ArenaTables : IContentPart
         settings.liveAvatarPresentDuration = 12;
         settings.timeInSecToArenaEndNotification = 300;
         settings.mainscreenIcon = Asset("icons", "trophy");
-        settings.pointsSmallIcon = settings.pointsLargeIcon = Asset("icons", "trophy");
+        settings.pointsLargeIcon = Asset("icons", "trophy");
         settings.dashboardBackground = Asset("fishery-ocean", "card");
         settings.clanEventGoalBackground = Asset("arena", "stand");
         settings.dpsPerkIcon = Asset("icons", "damage");

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Content;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
 using Tarnhook.Rendering;
@@ -68,6 +69,7 @@ public sealed class ArenaMinigameOutcomeSuccessView : TkMainView<ArenaMinigameOu
     public required Label rarityText;
     public required Label leftText;
     public required Label totalScoreText;
+    public required LoadableImage pointsIcon;
     public required TarnhookStateSwitch infiniteState;
     public required FishRotationDragHandler dragHandler;
 
@@ -83,6 +85,7 @@ public sealed class ArenaMinigameOutcomeSuccessView : TkMainView<ArenaMinigameOu
         leftText.Text = $"{Math.Max(0, newModel.Amount)}/{newModel.TotalAmount}";
         totalScoreText.Text = newModel.TotalScoreText;
         infiniteState.ChangeState(newModel.IsInfiniteState);
+        pointsIcon.Setup(LiveContent.ArenaGlobalSettings.PointsLargeIcon.ToDefaultEntry());
     }
 
     [Window(typeof(ArenaMinigameOutcomeSuccessWindowState), ShowFishery = true, Toasts = ToastMode.BLOCK)]
@@ -97,7 +100,7 @@ public sealed class ArenaMinigameOutcomeSuccessView : TkMainView<ArenaMinigameOu
             panel.Ribbon(Top(76).Wide(520).Up(40), "arena.won");
             var rarity = panel.Phrase(Top(44).Inset(40, 0, 40, 0).Up(-136), Skin.Text.Value);
             var points = panel.Panel(Top(92).Inset(60, 0, 60, 0).Up(-204), Skin.Well);
-            points.Icon(Left(58).High(58).Along(18), "trophy");
+            var sign = points.Image(Left(58).High(58).Along(18));
             points.Phrase(Fill.Inset(92, 0, 220, 0), Skin.Text.Value.ToLeft, "arena.points");
             var left = panel.Panel(Top(70).Inset(60, 0, 60, 0).Up(-308), Skin.Well);
             left.Icon(Left(46).High(46).Along(24), "fish");
@@ -108,6 +111,7 @@ public sealed class ArenaMinigameOutcomeSuccessView : TkMainView<ArenaMinigameOu
                 fishName = panel.Phrase(Top(80).Inset(40, 0, 40, 0).Up(-56), Skin.Text.Title),
                 rarityName = rarity,
                 rarityText = rarity.Get<Label>()!,
+                pointsIcon = sign,
                 totalScoreText = points.Text(Right(190).Along(-24), Skin.Text.Title.Sized(58).In(Skin.Sun).ToRight),
                 leftText = left.Text(Right(190).Along(-24), Skin.Text.Value.ToRight),
                 infiniteState = ui.Switch("off", "on").Show(left.Node, "off"),

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
@@ -14,6 +15,12 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     public required ModelDisplay fish;
     public required PhraselText fishNamePhrasel;
     public required Label about;
+
+    /// <summary>Behind a fish of its rarity, where the design has a ground for that.</summary>
+    public LoadableImage? ground;
+
+    /// <summary>Before what it is worth, where the design has a small sign for points.</summary>
+    public LoadableImage? pointsIcon;
 
     /// <summary>How many are left, where that does not stand beside its points.</summary>
     public Label? left;
@@ -85,6 +92,9 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
             : isGone ? Phrasel.GetPhrasel("arena.none")
             : IsShort ? PointsFor(Model)
             : WorthOf(Model);
+        ground?.Setup((HasRows ? Model.Rarity.LargeBackground : Model.Rarity.SmallBackground).ToDefaultEntry());
+        pointsIcon?.Setup(isLocked || isGone ? null : LiveContent.ArenaGlobalSettings.PointsSmallIcon.ToDefaultEntry());
+        pointsIcon?.Node.Onward = -about.Measure().X / 2 - 26;
         left?.Text = isLocked || isGone || Model.Total < 0 ? "" : $"×{Model.Left}";
         Show(isLocked ? Model.FishAssets.Shape : Model.FishAssets.Model.ToDefaultEntry(), isGone);
     }
@@ -186,6 +196,7 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     static ArenaFishPreviewView Build(Node ui, float width, float height, float fish, float name, int rows = 1)
     {
         ui.Place(Centre(width, height));
+        var ground = ui.Image(Top(fish).Inset(20, 0, 20, 0));
         var glow = ui.Rays(Top(fish * 1.7f).Wide(fish * 1.7f).Up(fish * .35f), Skin.Sun);
         ui.TurnsOnce(glow);
         var model = ui.Model(Top(fish).Inset(20, 0, 20, 0));
@@ -207,6 +218,8 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
             fishNamePhrasel = ui.Phrase(Top(name + 12).Up(-fish), Skin.Text.Heading.Sized(name).Edged()),
             hpBar = bar,
             about = about,
+            ground = ground,
+            pointsIcon = ui.Image(Top(34).Wide(34).Up(-(fish + name + 47))),
             tooltipButton = ui.Button(Fill.Inset(20, 0, 20, 0), Colour.White with { A = 0 }),
             state = ui.Switch("open", "locked", "gone")
                 .Show(locked, "locked")

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.PowerScore;
 using Tarnhook.Player;
@@ -12,6 +13,9 @@ public sealed class ArenaClanInfoView : BaseView<ArenaClanInfoModel>
     public required ClanAvatarView badge;
     public required Label clanName;
     public required Label points;
+
+    /// <summary>Beside them, where the design has a small sign for points.</summary>
+    public required LoadableImage pointsIcon;
     public required Label power;
     public required PlayerAvatarView bestPlayer;
     public required Label bestPoints;
@@ -73,6 +77,7 @@ public sealed class ArenaClanInfoView : BaseView<ArenaClanInfoModel>
                 Spot(side, 1, 226, 88).Along(inwards * 306).Up(-16),
                 isLeft ? value.ToLeft : value.ToRight
             ),
+            pointsIcon = flag.Image(Spot(side, 1, 40, 40).Along(inwards * 494).Up(-40)),
             power = strength.Text(Bottom(44), Skin.Text.Value.Sized(28).In(Colour.White).Edged()),
             clanName = flag.Text(
                 Spot(side, 1, 300, 44).Along(inwards * 306).Up(-102),
@@ -124,6 +129,10 @@ public sealed class ArenaClanInfoController(Action changed)
         View.clanName.Text = Label.Escape(clan.ClanName);
         View.power.Text = PowerScoreUtils.FormatPowerScorePoints(clan.PowerScore, shorten: true);
         View.power.Node.Parent!.Active = clan.PowerScore > 0 && Context.Game.PlayerManager.IsPowerScoreEnabled;
+        var sign = LiveContent.ArenaGlobalSettings.PointsSmallIcon.ToDefaultEntry();
+        View.pointsIcon.Setup(sign);
+        if (sign.IsValid())
+            View.points.Node.SetSize(178, null);
         View.ShowPoints(Model.Points.Value);
         var best = Model.BestPlayer.IsEmpty
             ? null

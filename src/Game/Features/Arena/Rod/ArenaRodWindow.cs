@@ -139,6 +139,9 @@ public sealed class ArenaRodMainController
 public sealed class ArenaRodMainView : TkMainView<ArenaRodModel>
 {
     public required LoadableImage rod;
+
+    /// <summary>Behind it.</summary>
+    public required LoadableImage pattern;
     public required Label level;
     public required PhraselText description;
     public required IReadOnlyList<ArenaRodPerkView> perks;
@@ -165,6 +168,7 @@ public sealed class ArenaRodMainView : TkMainView<ArenaRodModel>
         var keys = LiveContent.ArenaGlobalSettings.Phrasels;
         string levelWord = Phrasel.GetPhrasel(keys.rodLevelPhraselId ?? "");
         rod.Setup(model.RodAssets?.ModelShortTemplate.ToDefaultEntry());
+        pattern.Setup(model.Details?.RodBackgroundPattern.ToDefaultEntry());
         level.Text =
             $"{levelWord} {model.RodLevel} {Phrasel.GetPhrasel(keys.rodMaxLevelPhraselId ?? "")} {model.RodMaxLevel}";
         description.Setup(model.Details?.Description ?? "");
@@ -213,6 +217,8 @@ public sealed class ArenaRodMainView : TkMainView<ArenaRodModel>
             var room = frame.Room;
             // In a high window it hangs lower, clear of the words beside it.
             var wall = room.Child(Fill.Inset(0, 0, 0, 700), "Wall");
+            var pattern = wall.Image(Centre(760, 760).Along(-40).Up(46));
+            pattern.Color = Colour.White with { A = .3f };
             var rod = wall.Image(Centre(1140, 250).Along(-40));
             rod.Get<Picture>()!.Effect = PaintEffect.Raised;
             var about = room.Child(Right(420).High(210), "About");
@@ -244,6 +250,7 @@ public sealed class ArenaRodMainView : TkMainView<ArenaRodModel>
                 rodName = frame.Title,
                 nameHint = frame.Stage.Hint(Spot(0, 1, 56, 56).Turn(0, 1).Inset(0, 40, 0, 0), ""),
                 rod = rod,
+                pattern = pattern,
                 level = about.Text(Top(64), Skin.Text.Heading.Sized(46).ToRight.Edged()),
                 description = about.Phrase(
                     Fill.Inset(0, 70, 0, 0),
