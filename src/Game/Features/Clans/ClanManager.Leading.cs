@@ -66,7 +66,7 @@ public sealed partial class ClanManager
     }
 
     /// <summary>Nobody can report again for a while.</summary>
-    public void ReportChatMessage(ClanChatWallMessage post)
+    public void ReportChatMessage(ClanWallMessage post)
     {
         SendNotification(new ClanChatMessageHelpshiftReportRequest { messageOrderNo = post.Order });
         if (!Game.HelpshiftManager.OpenPageOfBanned())
@@ -80,8 +80,8 @@ public sealed partial class ClanManager
 
         void Block(bool isBlocked)
         {
-            foreach (var chat in WallModel.Messages.OfType<ClanChatWallMessage>())
-                chat.TryUpdateReportBlocked(isBlocked);
+            foreach (var said in WallModel.Messages)
+                said.TryUpdateReportBlocked(isBlocked);
         }
     }
 

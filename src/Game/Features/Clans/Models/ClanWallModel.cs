@@ -19,6 +19,18 @@ public abstract class ClanWallMessage(long order, int secondsAgo, PlayerProfileM
 
     /// <summary>The author is one of the week's best of his clan.</summary>
     public bool IsChampion { get; internal set; }
+
+    /// <summary>Somebody has just reported what was said here.</summary>
+    public bool IsReportBlocked { get; private set; }
+
+    /// <summary>Nobody reports himself.</summary>
+    public void TryUpdateReportBlocked(bool isBlocked)
+    {
+        if (IsPlayerTalking || IsReportBlocked == isBlocked)
+            return;
+        IsReportBlocked = isBlocked;
+        NotifyChanged();
+    }
 }
 
 /// <summary>What somebody has written. The player's own words are shown as he wrote them.</summary>
@@ -38,7 +50,6 @@ public sealed class ClanChatWallMessage : ClanWallMessage
     public string Message { get; private set; }
     public RoleInClan AuthorRole { get; }
     public bool IsMessageTranslated { get; private set; }
-    public bool IsReportBlocked { get; private set; }
 
     public void UpdateMessage(string translated) => Show(translated, true);
 
@@ -47,15 +58,6 @@ public sealed class ClanChatWallMessage : ClanWallMessage
     void Show(string text, bool isTranslated)
     {
         (Message, IsMessageTranslated) = (text, isTranslated);
-        NotifyChanged();
-    }
-
-    /// <summary>Nobody reports himself.</summary>
-    public void TryUpdateReportBlocked(bool isBlocked)
-    {
-        if (IsPlayerTalking || IsReportBlocked == isBlocked)
-            return;
-        IsReportBlocked = isBlocked;
         NotifyChanged();
     }
 }

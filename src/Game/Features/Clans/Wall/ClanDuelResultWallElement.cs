@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Duels;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -24,7 +25,11 @@ public sealed class ClanDuelResultWallElement : ClanPostElement
     public required TkButton likeButton;
     public required Label likes;
 
+    /// <summary>For what he has said to it.</summary>
+    public required TkButton reportButton;
+
     public Action<ClanLikeMessage>? LikeClicked { get; set; }
+    public Action<ClanWallMessage>? ReportClicked { get; set; }
 
     const float Height = 276,
         Result = 246,
@@ -51,6 +56,7 @@ public sealed class ClanDuelResultWallElement : ClanPostElement
                 ),
                 likeButton = ui.RoundButton(Right(64).High(64).Along(-14).Up(-20), "heart"),
                 likes = ui.Text(Right(64).High(36).Along(-14).Up(-74), Skin.Text.Label.In(Skin.OnPaper)),
+                reportButton = ui.RoundButton(Spot(1, 1, 56, 56).Inset(0, 40, 18, 0), "alert"),
                 name = ui.Text(Top(40).Inset(112, 0, 700, 0), Skin.Text.Label.In(Skin.OnPaper).ToLeft),
                 text = ui.Text(Fill.Inset(Before, 0, After, Result), ClanChatBubbleElement.Style),
                 duelResult = ClanChatMsgShareDuelResult.Build(ui, Bottom(226).Inset(104, 0, 90, 0).Up(4)),
@@ -62,6 +68,7 @@ public sealed class ClanDuelResultWallElement : ClanPostElement
     {
         base.RegisterEvents();
         Listen(likeButton.OnClick, () => LikeClicked?.Invoke((ClanLikeMessage)Model));
+        Listen(reportButton.OnClick, () => ReportClicked?.Invoke(Model));
     }
 
     protected override void SetupObserver()
@@ -76,6 +83,7 @@ public sealed class ClanDuelResultWallElement : ClanPostElement
             return;
         likes.Text = post.LikeCount > 0 ? $"{post.LikeCount}" : "";
         likeButton.Interactable = post.LikeAvailable;
+        reportButton.Interactable = !post.IsReportBlocked;
     }
 
     protected override void OnModelChanged(ClanWallMessage? oldModel, ClanWallMessage newModel)
@@ -85,6 +93,8 @@ public sealed class ClanDuelResultWallElement : ClanPostElement
             return;
         duelResult.Setup(told.Duel);
         text.Text = Label.Escape(told.Message);
+        reportButton.Node.Active =
+            LiveContent.ClanSettings.ReportClanChatButtonEnabled && !told.IsPlayerTalking && told.Message.Length > 0;
         Node.SizeDelta = Node.SizeDelta with { Y = HeightOf(told.Message, text) };
     }
 }

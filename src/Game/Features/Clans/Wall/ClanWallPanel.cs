@@ -133,7 +133,7 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
     public OrderedDelegate<ClanCardRequestWallMessage> Donate { get; } = new();
     public OrderedDelegate<ClanLikeMessage> Like { get; } = new();
     public OrderedDelegate<ClanChatWallMessage> Translate { get; } = new();
-    public OrderedDelegate<ClanChatWallMessage> Report { get; } = new();
+    public OrderedDelegate<ClanWallMessage> Report { get; } = new();
     public OrderedDelegate<ClanWallRewardWallMessage> Claim { get; } = new();
     public OrderedDelegate<RewardData> RewardClicked { get; } = new();
 
@@ -273,7 +273,7 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
         else if (element is ClanLikeElement post)
             post.LikeClicked = Like.Invoke;
         else if (element is ClanDuelResultWallElement duel)
-            duel.LikeClicked = Like.Invoke;
+            (duel.LikeClicked, duel.ReportClicked) = (Like.Invoke, Report.Invoke);
         else if (element is ClanChatBubbleElement chat)
             (chat.TranslateClicked, chat.ReportClicked) = (Translate.Invoke, Report.Invoke);
         else if (element is ClanWallRewardElement gift)
