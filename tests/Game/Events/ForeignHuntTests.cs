@@ -4,6 +4,7 @@ using Tarnhook.Features.BossHunt;
 using Tarnhook.Features.Events;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
+using Tarnhook.Rendering;
 using Tarnhook.Tests.Gear;
 using Tarnhook.Ui.Shared;
 
@@ -16,6 +17,9 @@ public sealed class ForeignHuntTests : IDisposable
     {
         public BossHuntInfo Told { get; } = new() { bossHuntId = "hunt", points = 60 };
         public int Claims { get; private set; }
+
+        /// <summary>Whom the first stretch is about.</summary>
+        public string First { get; set; } = "mossback";
 
         public Plain()
         {
@@ -51,11 +55,11 @@ public sealed class ForeignHuntTests : IDisposable
             });
         }
 
-        static BossHuntSectionDynamicModel Stretch(string id, int from) =>
+        BossHuntSectionDynamicModel Stretch(string id, int from) =>
             new()
             {
                 id = id,
-                featuredBossId = id == "last" ? "lanternjaw" : "mossback",
+                featuredBossId = id == "last" ? "lanternjaw" : First,
                 milestones =
                 {
                     new() { id = $"{id}.1", points = from },
@@ -123,6 +127,18 @@ public sealed class ForeignHuntTests : IDisposable
                 window.headerElement.durationTimerText.Node.Active
             )
         );
+    }
+
+    /// <summary>The water there was empty.</summary>
+    [Theory]
+    [InlineData("mossback", ModelLook.Shown)]
+    [InlineData("", ModelLook.NotCaught)]
+    public void A_stretch_about_nobody_shows_only_a_shape(string boss, ModelLook look)
+    {
+        server.First = boss;
+        var swimming = Open(Tell("first")).fishModelRenderer.Swimming;
+        played.Until(() => swimming.Current == FishModelRenderer.State.Shown, 10);
+        Assert.Equal(look, swimming.Fish.Look);
     }
 
     [Fact]
