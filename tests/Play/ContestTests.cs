@@ -3,7 +3,9 @@ using Tarnhook.Features.Contests;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Gear;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -55,6 +57,15 @@ public sealed class ContestTests
         played.UntilOpen<ContestWindowState>();
         played.Engine.Run(60);
         var scroll = played.Find<PaperRankList>().Lines.Above<ScrollArea>()!;
+        // The rod of the one behind him.
+        var behind = played
+            .Find<PaperRankList>()
+            .Lines.CreatedElements.Select(each => each.Element.Get<RankingRowView>()!)
+            .First(row => row.Model.Place == championship.MyPlace + 1);
+        played.Engine.Tap(behind.rod);
+        played.UntilOpen<RodInfoWindowState>();
+        played.Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<ContestWindowState>();
         float opened = scroll.Content.AnchoredPosition.Y;
         scroll.Normalized = new(0, .1f);
         played.Engine.Run(10);
