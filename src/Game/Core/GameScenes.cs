@@ -1,7 +1,6 @@
 using Tarnhook.Loading;
 using Tarnhook.States;
 using Tarnhook.Ui.Shared;
-using Tarnhook.Ui.Tweens;
 
 namespace Tarnhook;
 
@@ -40,7 +39,6 @@ public static class GameScenes
 
     static void BuildGame(Node scene)
     {
-        scene.Child("Tweens").Add(new TweenManager());
         scene.Child("Game").Add(new Game());
     }
 

@@ -12,8 +12,10 @@ public sealed class TweenManager : Component
     readonly Dictionary<int, TweenData> allTweens = [];
     int nextID = 1;
 
-    /// <summary>The one of the loaded scenes.</summary>
-    public static TweenManager Main => instance.Live ?? (instance = SceneTree.Top.Below<TweenManager>())!;
+    /// <summary>The one of the loaded scenes, which comes to be when it is first asked for.</summary>
+    public static TweenManager Main =>
+        instance.Live
+        ?? (instance = SceneTree.Top.Below<TweenManager>() ?? SceneTree.Top.Child("Tweens").Add(new TweenManager()));
 
     public int Add(object? obj, params IReadOnlyList<Tween> tweens) => Add(obj, null, null, tweens);
 
