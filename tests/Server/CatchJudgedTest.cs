@@ -185,6 +185,29 @@ public sealed class CatchJudgedTest : IDisposable
         Assert.Contains(caught.Values, points => points.Count > 10);
     }
 
+    /// <summary>The hooks that a payara carries about: three in all, and the player is told how many are left.</summary>
+    [Fact]
+    public void A_fish_brings_a_thing_of_its_own_but_some_only_so_many_times()
+    {
+        const string Gift = "payara.gift";
+        Land(1);
+        client.Command("ForcedFish.Force", ("fish", "payara"), ("weight", "1"));
+        int given = 0;
+        for (int i = 0; i < 200; i++)
+        {
+            Cast();
+            var reply = Finish(after: 60);
+            given += reply.givenFishRewardIds.Count(id => id == Gift);
+            Assert.Equal(
+                3 - given,
+                reply.availableFishRewards.Find(each => each.fishRewardId == Gift)?.amountAvailable ?? 0
+            );
+        }
+        Assert.Equal(3, given);
+        var helpers = client.Heard.OfType<PlayerInfo>().Last(info => info.backpack?.buffs.Count > 0).backpack!.buffs;
+        Assert.Equal(3, (int)helpers.Single(buff => buff.id == "multihook.buff").amount);
+    }
+
     void Land(int count)
     {
         for (int i = 0; i < count; i++)

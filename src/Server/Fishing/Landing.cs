@@ -84,6 +84,7 @@ static class Landing
                 : new(),
         };
         Record(player, bite, score, fish, reply);
+        player.FishGifts.Take(bite.Fish, reply);
         player.Did(
             new(DeedKind.FishCaught, fish.fishId)
             {

@@ -69,6 +69,18 @@ public sealed class FisheryPowerTest
         Assert.Equal(level / 100f, power.BonusUpgrade.Bonus.FishWeightModifier);
     }
 
+    /// <summary>The first one has no present: the way to the second begins at nothing.</summary>
+    [Theory]
+    [InlineData(50, .5f, 0)]
+    [InlineData(250, 1, .75f)]
+    [InlineData(900, 1, 1)]
+    public void The_rope_shows_how_far_it_is_to_the_next_present(long best, float toSecond, float toThird)
+    {
+        var power = Power();
+        power.Update(Score(best), Score(best));
+        Assert.Equal([toSecond, toThird], FisheryPowerThresholdModel.Of(power.Levels).Select(step => step.Way));
+    }
+
     [Fact]
     public void A_score_without_the_best_one_takes_no_step_back()
     {

@@ -56,3 +56,33 @@ public sealed class MagicItemTests : IDisposable
         );
     }
 }
+
+/// <summary>A design can show the place that an item is for.</summary>
+public sealed class MagicItemPictureTests : IDisposable
+{
+    readonly PlayedGame played = new(change: design =>
+    {
+        var item = design.magicItemTable.Find(each => each.id == "magic.lure")!;
+        item.itemWindowBackground = Picture("fishery-reef", "card");
+        item.cardSmallFisheryCircleIcon = Picture("fishery-lake", "card");
+    });
+
+    static AssetBundleEntryProto Picture(string bundle, string asset) =>
+        new() { bundleName = bundle, assetName = asset };
+
+    public void Dispose() => played.Dispose();
+
+    [Theory]
+    [InlineData("magic.lure", true)]
+    [InlineData("magic.pack", false)]
+    public void Its_description_stands_before_it_and_the_item_wears_its_sign(string id, bool hasPictures)
+    {
+        var window = played.Game.GameStateMachine.ChangeState<
+            MagicItemDescriptionWindowState,
+            MagicItemDescriptionModel
+        >(new(LiveContent.GetMagicItem(id)!, 5));
+        played.Until(() => window.IsActive);
+        var view = played.View<MagicItemDescriptionWindow>();
+        Assert.Equal((hasPictures, hasPictures), (view.background.Node.Active, view.sign.Node.Active));
+    }
+}

@@ -44,6 +44,12 @@ public sealed class MagicItemDescriptionWindow : TkMainView<MagicItemDescription
     public required Label boostedLureAmountText;
     public required LoadableImage icon;
 
+    /// <summary>Of the only lures that it is good for.</summary>
+    public required Porthole sign;
+
+    /// <summary>In place of the bench.</summary>
+    public required LoadableImage background;
+
     /// <summary>Behind the bottle, in the colour of the only rarity that it is good for, if there is one.</summary>
     public required Picture light;
 
@@ -56,6 +62,10 @@ public sealed class MagicItemDescriptionWindow : TkMainView<MagicItemDescription
         boostedLureAmountText.Node.Parent!.Active = item.ItemType == Content.MagicItemType.MAGIC_LURE;
         boostedLureAmountText.Text = Phrasel.Values.MultiplyConverter.Convert(model.Copies);
         icon.Setup(item.ItemIcon.ToDefaultEntry());
+        sign.Show(item.CardSmallFisheryCircleIcon.ToDefaultEntry());
+        background.Node.Active = item.ItemWindowBackground.IsValid;
+        if (background.Node.Active)
+            background.Setup(item.ItemWindowBackground.ToDefaultEntry());
         light.Tint = Skin.Rarity(item.MagicItemRestrictionsRarity ?? "SPECIAL").Tone.Light with { A = .85f };
 
         string Read(string key) =>
@@ -69,6 +79,7 @@ public sealed class MagicItemDescriptionWindow : TkMainView<MagicItemDescription
         {
             var popup = ui.PopupWindow(Centre(1080, 600), face: Ground.Bench);
             popup.Face!.Line = .62f;
+            var background = popup.Face.FramedPicture(Fill, radius: Skin.Popup.Radius, hasRim: false);
             var light = popup.Rays(Spot(0, 1, 520, 520).Inset(-20, 70, 0, 0));
             var bottle = popup.Image(Spot(0, 1, 330, 330).Inset(76, 150, 0, 0));
             bottle.Get<Picture>()!.Effect = PaintEffect.Raised;
@@ -81,6 +92,8 @@ public sealed class MagicItemDescriptionWindow : TkMainView<MagicItemDescription
                 titleText = popup.Title,
                 light = light,
                 icon = bottle,
+                sign = bottle.Porthole(Spot(1, 1, 112, 112)),
+                background = background,
                 boostedLureAmountText = copies.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Value.Sized(40)),
                 subtitleText = paper.Text(
                     Top(104).Inset(36, 40, 36, 0),

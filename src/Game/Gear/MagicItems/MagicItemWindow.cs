@@ -221,6 +221,9 @@ public sealed class MagicItemExchangeController
 public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
 {
     public required LoadableImage itemIcon;
+
+    /// <summary>Of the only lures that it is good for.</summary>
+    public required Porthole sign;
     public required Label itemName;
     public required Label description;
     public required ViewContainer fisheriesContainer;
@@ -248,6 +251,7 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
     {
         base.OnModelChanged(oldModel, newModel);
         itemIcon.Setup(newModel.Item.ItemIcon.ToDefaultEntry());
+        sign.Show(newModel.Item.CardSmallFisheryCircleIcon.ToDefaultEntry());
         itemName.Text = newModel.Title;
         exchangeButton.Below<PhraselText>()!.Setup(newModel.ButtonPhraselId);
         var hasLures = newModel.Choice.Lures.Count > 0;
@@ -304,6 +308,7 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
             {
                 closeButton = popup.Close,
                 itemIcon = icon,
+                sign = icon.Porthole(Spot(1, 1, 112, 112)),
                 sparks = icon.Node.Child(Centre(10, 10), "Sparks").Add(CardUpgradeLayout.Sparks()),
                 itemName = popup.Text(Spot(0, 1, 420, 64).Inset(36, 452, 0, 0), Skin.Text.Title.Sized(50).Edged()),
                 description = popup.Text(Spot(0, 1, 420, 240).Inset(36, 522, 0, 0), Skin.Text.Body.Sized(32)),

@@ -134,21 +134,22 @@ public sealed class FisheryPowerThresholdsWindowController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        var levels = Model.Levels;
+        List<FisheryPowerThresholdModel> steps = [.. FisheryPowerThresholdModel.Of(Model.Levels)];
         View.thresholds.Setup(
             new TkUniformListAdapter<FisheryPowerThresholdModel>(
                 FisheryPowerThresholdView.Element,
-                levels.LevelsWithReward.Select(level => new FisheryPowerThresholdModel(
-                    level,
-                    level.Level <= levels.CurrentLevel
-                ))
-            ).WithAction(element =>
-                ((FisheryPowerThresholdView)element).RewardClicked = reward =>
-                    Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
-            )
+                steps.SkipLast(1)
+            ).WithAction(element => ((FisheryPowerThresholdView)element).RewardClicked = Explain)
         );
-        View.anchor.MoveToElementImmediately(Math.Max(0, levels.GetNextLevelIndex(true) - 1));
+        View.anchor.MoveToElementImmediately(Math.Max(0, Model.Levels.GetNextLevelIndex(true) - 1));
+        // However many there are, what waits at the end is always in sight.
+        View.lastThreshold.Node.Parent!.Active = steps.Count > 0;
+        View.lastThreshold.RewardClicked = Explain;
+        if (steps.Count > 0)
+            View.lastThreshold.Setup(steps[^1]);
     }
+
+    void Explain(RewardData reward) => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);
 }
 
 /// <inheritdoc cref="FisheryPowerThresholdsWindowState"/>
@@ -157,17 +158,28 @@ public sealed class FisheryPowerThresholdsWindowView : TkMainView<FisheryPowerMo
     public required ViewContainer thresholds;
     public required ViewContainerAnchor anchor;
 
+    /// <summary>The grand prize.</summary>
+    public required FisheryPowerThresholdView lastThreshold;
+
     [Window(typeof(FisheryPowerThresholdsWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<FisheryPowerThresholdsWindowView> Window = new(
         "boats/thresholds",
         ui =>
         {
             var popup = ui.PopupWindow(Centre(1740, 640), "boats.steps", closesOutside: true, face: Ground.Water);
-            var list = popup.List(Fill.Inset(36, 150, 36, 50), Flow.Right(0).InMiddle());
+            const float End = 230;
+            var end = popup.Child(Right(End).Inset(0, 150, 24, 50), "End");
+            end.Rays(Centre(430, 430).Up(40));
+            end.Rope(Bottom(14).Inset(-14, 0, 60, 0).Up(77));
+            var list = popup.List(Fill.Inset(30, 150, 24 + End, 50), Flow.Right(0).InMiddle());
+            var last = end.Put(FisheryPowerThresholdView.Element, Bottom(430).Wide(182).Up(5));
+            foreach (var reward in last.rewards.Take(1))
+                reward.Node.Scale = new(1.2f);
             return new()
             {
                 closeButton = popup.Close,
                 thresholds = list,
+                lastThreshold = last,
                 anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
             };
         }
@@ -179,14 +191,41 @@ public sealed class FisheryPowerThresholdsWindowView : TkMainView<FisheryPowerMo
     };
 }
 
-public sealed record FisheryPowerThresholdModel(FisheryPowerLevelModel LevelModel, bool IsCompleted) : IModel;
+/// <param name="Way">So far the player has come from the step before it, from 0 to 1.</param>
+public sealed record FisheryPowerThresholdModel(FisheryPowerLevelModel LevelModel, bool IsFirst, float Way) : IModel
+{
+    public bool IsCompleted => Way >= 1;
+
+    public static IEnumerable<FisheryPowerThresholdModel> Of(FisheryPowerLevelsModel levels)
+    {
+        long before = 0;
+        foreach (var (i, level) in levels.LevelsWithReward.Index())
+        {
+            long length = level.Threshold - before;
+            yield return new(
+                level,
+                i == 0,
+                levels.HighestScore >= level.Threshold ? 1
+                    : length > 0 ? Math.Max(0, (levels.HighestScore - before) / (float)length)
+                    : 0
+            );
+            before = level.Threshold;
+        }
+    }
+}
 
 /// <summary>A step with its presents; each tells what it is.</summary>
 public sealed class FisheryPowerThresholdView : BaseElement<FisheryPowerThresholdModel>
 {
+    /// <summary>Between two floats.</summary>
+    const float RopeLength = 92;
+
     public required IReadOnlyList<CompositeRewardElement> rewards;
     public required Label levelText;
     public required Label pointsText;
+
+    /// <summary>On the rope, from the float before it to its own.</summary>
+    public required Box way;
 
     [States("on", "off")]
     public required TarnhookStateSwitch isCompletedStateSwitch;
@@ -203,6 +242,8 @@ public sealed class FisheryPowerThresholdView : BaseElement<FisheryPowerThreshol
         {
             ui.Place(Centre(182, 430));
             ui.Rope(Bottom(14).Inset(-8, 0, -8, 0).Up(72));
+            var way = ui.Box(Spot(0, 0, RopeLength, 8).Turn(0, .5f).Up(79), Skin.Green.Light);
+            way.CatchesPointer = false;
             var ahead = ui.Picture(Spot(.5f, 0, 92, 92).Up(34), "ui/step-float");
             var reached = ui.Picture(Spot(.5f, 0, 92, 92).Up(34), "ui/step-float-reached");
             ahead.CatchesPointer = reached.CatchesPointer = false;
@@ -217,6 +258,7 @@ public sealed class FisheryPowerThresholdView : BaseElement<FisheryPowerThreshol
             return new()
             {
                 rewards = rewards,
+                way = way,
                 levelText = ui.Text(Spot(.5f, 0, 80, 50).Up(45), Skin.Text.Value.Sized(32).In(Skin.OnPaper)),
                 pointsText = ui.Text(Bottom(30).Inset(4, 0, 4, 0), Skin.Text.Small.Edged()),
                 isCompletedStateSwitch = ui.Switch("on", "off").Show(tick, "on").Show(reached, "on").Show(ahead, "off"),
@@ -252,6 +294,10 @@ public sealed class FisheryPowerThresholdView : BaseElement<FisheryPowerThreshol
         }
         levelText.Text = $"{level.Level}";
         pointsText.Text = Localization.Phrasel.GetPhrasel("boats.points", $"{level.Threshold:N0}");
+        // The first float has half a rope before it.
+        var length = newModel.IsFirst ? RopeLength / 2 : RopeLength;
+        way.Node.SetSize(length * newModel.Way, null);
+        way.Node.Onward = RopeLength / 2 - length;
         isCompletedStateSwitch.Show(newModel.IsCompleted);
         showClanWallLabelStateSwitch.Show(level.HasClanRewards);
     }

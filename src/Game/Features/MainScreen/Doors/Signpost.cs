@@ -141,9 +141,8 @@ public sealed class PlankView : Component
     public required TkButton button;
     public required LoadableImage thing;
 
-    /// <summary>In its place, round and edged.</summary>
-    public required Box porthole;
-    public required LoadableImage view;
+    /// <summary>In its place.</summary>
+    public required Porthole view;
     public required Label nameText;
     public required Label lineText;
     public required NotificationElement badge;
@@ -181,9 +180,9 @@ public sealed class PlankView : Component
             : WordsOf(plank);
         // Alone it stands in the middle.
         nameText.Node.AnchoredPosition = new(0, lineText.Text.Length > 0 ? 16 : 2);
-        var isView = plank is { IsView: true, Picture: not null };
-        (thing.Node.Active, porthole.Node.Active) = (!isView, isView);
-        (isView ? view : thing).Setup(plank.Thing);
+        view.Show(plank.IsView ? plank.Picture : null);
+        thing.Node.Active = !view.Node.Active;
+        thing.Setup(plank.Thing);
         waiting.Value = isLocked ? 0 : plank.Badge;
         padlock.Active = face.IsGrey = isLocked;
         arrow.Placement = plank.Hint;
@@ -224,8 +223,6 @@ public sealed class PlankView : Component
             inwards = toLeft ? 1 : -1;
         var words = ui.Child(toLeft ? Fill.Inset(146, 0, 96, 0) : Fill.Inset(70, 0, 172, 0), "Words");
         var thing = ui.Image(Spot(side, .5f, 118, 118).Along(15 * inwards).Up(8));
-        var porthole = ui.Box(Spot(side, .5f, 110, 110).Along(19 * inwards).Up(8), Skin.Ink);
-        (porthole.Radius, porthole.CatchesPointer) = (999, false);
         return new()
         {
             face = face,
@@ -237,8 +234,7 @@ public sealed class PlankView : Component
                 }
             ),
             thing = thing,
-            porthole = porthole,
-            view = porthole.FramedPicture(Fill.Inset(5, 5, 5, 5), radius: 999),
+            view = ui.Porthole(Spot(side, .5f, 110, 110).Along(19 * inwards).Up(8)),
             nameText = words.Text(Fill.High(48), Skin.Text.Value.Sized(36).ToLeft.Edged(burnt)),
             lineText = words.Text(Fill.High(36).Up(-22), Skin.Text.Value.Sized(28).ToLeft.In(pale).Edged(burnt)),
             badge = ui.Notification(Spot(side, 1, 34, 34).Along(22 * inwards).Up(14)),

@@ -83,6 +83,19 @@ public sealed class IconElementCanvas : BaseElement<IconModel?>
     }
 }
 
+/// <summary>A picture of a place, round and edged; not there without one.</summary>
+public sealed class Porthole : Component
+{
+    public required LoadableImage Picture { get; init; }
+
+    public void Show(ILoadEntry? entry)
+    {
+        Node.Active = entry?.IsValid() == true;
+        if (Node.Active)
+            Picture.Setup(entry);
+    }
+}
+
 /// <summary>Pictures that are loaded while the window is open, for layouts.</summary>
 public static class IconBuilders
 {
@@ -110,6 +123,13 @@ public static class IconBuilders
             if (hasRim)
                 frame.PictureRim(radius);
             return picture;
+        }
+
+        public Porthole Porthole(At at)
+        {
+            var edge = ui.Box(at, Skin.Ink);
+            (edge.Radius, edge.CatchesPointer) = (999, false);
+            return edge.Node.Add(new Porthole { Picture = edge.FramedPicture(Fill.Inset(5, 5, 5, 5), radius: 999) });
         }
 
         /// <summary>A figure looks and points the way one reads, as all that stands around it.</summary>
