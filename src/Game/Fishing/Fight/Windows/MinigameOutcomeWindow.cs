@@ -317,7 +317,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         bestLabel.Text = fish.WeightToBeat is null ? "" : Phrasel.GetPhrasel("fight.best");
         bestWeight.Text = fish.WeightToBeat is { } best ? Phrasel.Values.WeightConverter.Convert(best) : "";
         // The one that was fought is ranked, and the only one that luck looks after.
-        bestFishContainer.Active = index == 0 && Model.FinishedModel is { HasBestFishPlace: true };
+        // Where it has brought something there is no room for its place.
+        bestFishContainer.Active =
+            index == 0 && Model.FinishedModel is { HasBestFishPlace: true } && !fishRewardsElement.Node.Active;
         gearLuckIcon.Show(index == 0 && Model.FinishedModel is { IsLuckActive: true });
         howToGetBiggerFishButton.Node.Active = !Model.IsPvP && fish.WeightToBeat > fish.Weight;
         ShowBadges(fish.FishBadges, fish.DreamFishing.Triggered);
@@ -369,7 +371,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         showBiggestFishButton.Node.Active =
             bestFishContainer.Active
             && !fishStamps.Exists(stamp => stamp.Node.Active)
-            && !fishRewardsElement.Node.Active
             // Who fishes against others has no time to read.
             && !Model.IsPvP
             && !LockFeature.GetLockModel(LockFeatureType.RANKING).Locked;
