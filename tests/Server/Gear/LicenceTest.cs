@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Balance;
 
 namespace Tarnhook.Server.Tests.Gear;
@@ -63,6 +64,28 @@ public sealed class LicenceTest : IDisposable
         int pearls = client.Own("HARD_CURRENCY");
         client.Send(new UpgradeExtendedGearToPremiumRequest { id = Gear, price_id = "pearls" });
         Assert.Equal(pearls, client.Own("HARD_CURRENCY"));
+    }
+
+    /// <summary>Ours has no such places.</summary>
+    [Fact]
+    public void A_design_can_keep_a_place_closed_until_a_day()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        using var server = new PlayedServer(typeof(LicenceTest).Assembly, new GameContent(design));
+        var first = design.extendedGearTable.Find(each => each.id == Gear)!.upgrades[0];
+        var opens = server.Clock.GetUtcNow().AddHours(30);
+        first.availableFrom = new() { date = opens.UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss", null) };
+        using var client = server.Enter(level: 20);
+        Assert.False(Draw(client, 0, null).result);
+        var told = client
+            .Heard.OfType<PlayerInfo>()
+            .Last(info => info.extendedGears is not null)
+            .extendedGears!.extendedGears.Find(each => each.id == Gear)!;
+        Assert.InRange(told.timeLockedSlotLevels.Single().secondsToUnlock, 29 * 3600, 30 * 3600);
+        Assert.DoesNotContain(told.unlockedSlots, slot => slot.slotIndex == 0);
+
+        server.Clock.Advance(30 * 3600);
+        Assert.True(Draw(client, 0, null).result);
     }
 
     [Fact]

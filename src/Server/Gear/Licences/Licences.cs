@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
@@ -166,12 +167,21 @@ namespace Tarnhook.Server.Gear.Licences
                 .. Player.Boats.LentPlaces,
             ];
 
+        /// <summary>Practice has opened them, but the design keeps them closed for some seconds more.</summary>
+        IEnumerable<(int Slot, int Seconds)> WaitingPlacesOf(string water) =>
+            from place in PlacesOf(water).Index()
+            let opens = DesignOf(water).upgrades.Find(each => each.upgradeId == place.Item.id)?.availableFrom
+            let seconds = opens.SecondsFrom(World.Now)
+            where seconds > 0
+            select (place.Index, seconds);
+
         /// <summary>What a perk can be put into, and where it helps.</summary>
         IEnumerable<int> OpenPlacesOf(string water)
         {
             var lent = Lent;
             return Enumerable
                 .Range(0, PlacesOf(water).Count)
+                .Except(WaitingPlacesOf(water).Select(each => each.Slot))
                 .Concat(LentPlacesOf(DesignOf(water)).Where(each => lent.Contains(each.Id)).Select(each => each.Slot));
         }
 
@@ -456,6 +466,10 @@ namespace Tarnhook.Server.Gear.Licences
                             perkInfo = licence.Perks.TryGetValue(slot, out var perk) ? Describe(perk) : null,
                         }
                     );
+            told.timeLockedSlotLevels.AddRange(
+                WaitingPlacesOf(water)
+                    .Select(each => new PerkSlotTimeLock { slotIndex = each.Slot, secondsToUnlock = each.Seconds })
+            );
             return told;
         }
 
