@@ -1,5 +1,8 @@
 using Tarnhook.Content;
+using Tarnhook.Engine;
 using Tarnhook.Features.Shop;
+using Tarnhook.Gear;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
 
@@ -79,5 +82,20 @@ public sealed class SubscriptionTests : IDisposable
         }
         Assert.Single(played.Game.GameStateMachine.States.OfType<SubscriptionCompareWindowState>());
         Assert.Single(played.Game.GameStateMachine.States.OfType<SubscriptionInfoPopupState>());
+    }
+
+    [Theory]
+    [InlineData("2", 1)]
+    [InlineData("9", null)]
+    public void A_place_for_a_perk_names_the_tier_that_lends_it(string tab, int? tier)
+    {
+        var club = SubscriptionExamples.Club();
+        var slot = played.Player.Backpack.ExtendedGears.First().PerkSlots[^1];
+        var lender = new GearWindowPerkSlotSubscriptionModel(slot, club) { TierTabId = tab }.Lender;
+        var name = Phrasel.GetPhrasel(club.Group.StatuteTitleTranslationId);
+        Assert.Equal(
+            tier is { } place ? $"{name} · {Phrasel.GetPhrasel(club.Tiers[place].NameTranslationId)}" : name,
+            lender
+        );
     }
 }

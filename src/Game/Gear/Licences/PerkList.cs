@@ -30,6 +30,22 @@ public sealed class GearWindowPerkSlotSubscriptionModel(ExtendedGearPerkSlotMode
 {
     public SubscriptionModel SubscriptionModel => from;
 
+    /// <summary>The place of the tier that lends it, from 1 on.</summary>
+    public string TierTabId { get; init; } = "";
+
+    /// <summary>With that tier, where there is a choice of them.</summary>
+    public string Lender =>
+        string.Join(
+            " · ",
+            new[]
+            {
+                from.Group.StatuteTitleTranslationId,
+                int.TryParse(TierTabId, out var tab) ? from.Tiers.ElementAtOrDefault(tab - 1)?.NameTranslationId : null,
+            }
+                .Where(key => key is { Length: > 0 })
+                .Select(key => Phrasel.GetPhrasel(key!))
+        );
+
     /// <summary>"notActive" without a subscription, "lowerTier" when it takes a better one, else "thisTier".</summary>
     public string SubscriptionStatusState =>
         from.ActiveSubscription is not { } active ? "notActive"
@@ -102,7 +118,10 @@ public sealed class PerkListController : BaseController<PerkListView, ExtendedGe
             if (slot.ContentItem.IsSubscriptionSlot)
             {
                 if (Context.Game.SubscriptionsManager.GetSubscriptionModelForLicenceSlotId(id) is { } subscription)
-                    yield return new GearWindowPerkSlotSubscriptionModel(slot, subscription);
+                    yield return new GearWindowPerkSlotSubscriptionModel(slot, subscription)
+                    {
+                        TierTabId = Context.Game.SubscriptionsManager.GetLicenceSlotItemTierTabId(id),
+                    };
             }
             else if (slot.ContentItem.IsEventSlot)
             {
@@ -473,7 +492,7 @@ public sealed class PerkLenderElement : BaseElement<GearWindowPerkBaseModel>
         nameText.Text =
             from is { ExternalUpgradeSlotHeaderPhrasel: { Length: > 0 } key } ? Say(key, from)
             : from is not null ? from.Title
-            : subscription is { SubscriptionModel: var club } ? Phrasel.GetPhrasel(club.Group.StatuteTitleTranslationId)
+            : subscription is not null ? subscription.Lender
             : Phrasel.GetPhrasel("perks.lent.boat");
         icon.Setup(
             from?.Icon?.ToDefaultEntry()

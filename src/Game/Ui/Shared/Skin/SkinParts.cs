@@ -31,6 +31,10 @@ public sealed class StarRow : Component
 {
     static readonly PaintEffect Dark = PaintEffect.Silhouette(Colour.Hex("#0A2A38"));
 
+    /// <summary>Few fish grow beyond that: each further star is red.</summary>
+    internal const int Usual = 10;
+    internal static readonly Colour Last = Colour.Hex("#FF7A5C");
+
     /// <summary>From one to the next, in stars.</summary>
     internal const float Spacing = 1.02f;
 
@@ -45,7 +49,10 @@ public sealed class StarRow : Component
             for (int i = 0; i < Stars.Count; i++)
             {
                 Stars[i].Effect = i < value ? null : Dark;
-                Stars[i].Tint = Colour.White with { A = i < value ? 1 : .75f };
+                Stars[i].Tint =
+                    i >= value ? Colour.White with { A = .75f }
+                    : i >= Usual ? Last
+                    : Colour.White;
             }
         }
     }

@@ -38,7 +38,7 @@ public sealed class StarsModel(
 
     /// <summary>One model for each place of the row.</summary>
     /// <param name="usualCount">From this place on the stars are the last ones.</param>
-    public List<StarModel> Create(int count, int usualCount = 10, bool allowNewStar = false)
+    public List<StarModel> Create(int count, int usualCount = StarRow.Usual, bool allowNewStar = false)
     {
         var stars = new List<StarModel>();
         for (int i = 0; i < count; i++)
@@ -112,7 +112,7 @@ public sealed class LevelStarElement : BaseElement<StarModel>
 public sealed class StarsView : BaseView<StarsModel>
 {
     public required ViewContainer starsContainer;
-    public int DefaultStarCount = 10;
+    public int DefaultStarCount = StarRow.Usual;
     public bool AllowNewStar;
 
     /// <summary>One star for each size that a fish can have, less those that need the village's baits.</summary>
@@ -182,6 +182,14 @@ public static class StarElements
                         (nameof(StarState.LAST_STAR_DISABLED), dark),
                         (nameof(StarState.UPGRADE), coming),
                         (nameof(StarState.LAST_STAR_UPGRADE), coming)
+                    )
+                    .Change(
+                        star,
+                        s => s.Tint,
+                        (s, v) => s.Tint = v,
+                        null,
+                        Colour.White,
+                        (nameof(StarState.LAST_STAR), StarRow.Last)
                     ),
                 newAnimation = ui.Sequence(Step.Scale(star, 1.5f, .12f, Curve.EaseOut), Step.Scale(star, 1, .18f)),
                 upgradeAnimation = ui.Sequence(
