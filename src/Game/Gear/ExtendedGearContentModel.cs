@@ -167,6 +167,9 @@ public sealed class ExtendedGearShuffleContentModel(ExtendedGearShuffleProto pro
 {
     public int Amount => proto.amount;
     public bool FreeIfEmpty => proto.freeIfEmpty;
+
+    /// <summary>The only ones that it brings; empty where it can bring any.</summary>
+    public IReadOnlyList<string> Rarities => proto.rarities;
     public PriceContentModel ShufflePrice { get; } = new(proto.price);
 }
 

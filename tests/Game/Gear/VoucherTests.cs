@@ -148,3 +148,29 @@ public sealed class VoucherTests : IDisposable
         Assert.True(played.View<RodSuperchargeWindowView>().Model.CurrentTab.Value.IsVoucherTab);
     }
 }
+
+/// <summary>A design may have draws that bring only some rarities.</summary>
+public sealed class DrawOfRaritiesTests : IDisposable
+{
+    readonly PlayedGame played = new(change: design =>
+        design.extendedGearShuffleTable.Find(each => each.id == "lake.draw.one")!.rarities.AddRange(["RARE", "EPIC"])
+    );
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Only_there_a_sign_tells_which_they_are()
+    {
+        var slot = played.Game.FisheryManager.GetFishery("lake")!.ExtendedGearModel!.PerkSlots[0];
+        played.Game.GameStateMachine.ChangeState<ExtendedGearWindowConfirmPopupState, ExtendedGearPerkSlotModel>(slot);
+        List<PerkShufflePanel> draws = [];
+        played.Until(() =>
+        {
+            draws.Clear();
+            SceneTree.Top.All(draws);
+            return draws.Count > 1;
+        });
+        Assert.Equal([true, false], draws.Select(each => each.rarityInfoButton.Node.Active));
+        Assert.Equal("It brings: Rare, Epic", draws[0].TellRarities());
+    }
+}

@@ -66,6 +66,22 @@ public sealed class LicenceTest : IDisposable
         Assert.Equal(pearls, client.Own("HARD_CURRENCY"));
     }
 
+    [Fact]
+    public void A_draw_can_be_for_some_rarities_alone()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        using var server = new PlayedServer(typeof(LicenceTest).Assembly, new GameContent(design));
+        design.extendedGearShuffleTable.Find(each => each.id == "lake.draw.one")!.rarities.Add("EPIC");
+        using var client = server.Enter(level: 20);
+        client.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 100_000));
+        for (int i = 0; i < 12; i++)
+        {
+            var drawn = Draw(client, 0, i == 0 ? null : "coins").perkInfo.Single().info!;
+            Assert.Equal("EPIC_PERK", design.extendedGearPerkTable.Find(each => each.id == drawn.perkId)!.rarity.ToString());
+            Choose(client, null);
+        }
+    }
+
     /// <summary>Ours has no such places.</summary>
     [Fact]
     public void A_design_can_keep_a_place_closed_until_a_day()

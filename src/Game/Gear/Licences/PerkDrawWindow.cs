@@ -487,17 +487,35 @@ public sealed class PerkShufflePanel : BaseElement<PerkShufflePanel.SetupModel>
     public required PhraselText free;
     public required Label shuffleCount;
 
+    /// <summary>Where it doesn't bring any perk.</summary>
+    public required TkButton rarityInfoButton;
+
     public Action<ExtendedGearShuffleContentModel>? shuffle;
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
         Listen(shuffleButton.OnClick, () => shuffle?.Invoke(Model.Shuffle));
+        Listen(
+            rarityInfoButton.OnClick,
+            () =>
+                ControlAccess?.Overlay?.ToggleTooltip(
+                    TooltipModel.CreateWithText(rarityInfoButton, TellRarities(), false),
+                    nonBlocking: true
+                )
+        );
     }
+
+    public string TellRarities() =>
+        Phrasel.GetPhrasel(
+            "perks.draw.rarities",
+            string.Join(", ", Model.Shuffle.Rarities.Select(each => Phrasel.GetPhrasel("rarity." + each)))
+        );
 
     protected override void OnModelChanged(SetupModel? oldModel, SetupModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        rarityInfoButton.Node.Active = newModel.Shuffle.Rarities.Count > 0;
         free.Node.Active = shuffleButton.IsMain = newModel.IsFree;
         price.Node.Active = !newModel.IsFree;
         if (!newModel.IsFree)
@@ -527,6 +545,7 @@ public sealed class PerkShufflePanel : BaseElement<PerkShufflePanel.SetupModel>
                     Skin.Text.Button.Edged(Skin.Green.Deep),
                     "perks.free"
                 ),
+                rarityInfoButton = ui.RoundButton(Spot(1, 1, 52, 52).Along(10).Up(14), "info"),
             };
         }
     );

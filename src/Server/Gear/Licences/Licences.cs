@@ -276,7 +276,14 @@ namespace Tarnhook.Server.Gear.Licences
             );
             bool isFree = way is { freeIfEmpty: true } && !licence.Perks.ContainsKey(slot);
             var paid = isFree ? null : Pay(way, priceId);
-            var perks = Drawable(gear).Select(PerkOf).OfType<ExtendedGearPerkProto>().ToList();
+            var perks = Drawable(gear)
+                .Select(PerkOf)
+                .OfType<ExtendedGearPerkProto>()
+                .Where(perk =>
+                    way is not { rarities.Count: > 0 } || way.rarities.Contains($"{(RarityEnumProto)(int)perk.rarity}")
+                )
+                .ToList();
+            RefusedException.Unless(perks.Count > 0, "no such perk here");
             var drawn = TakeSeen(licence, slot, way?.id) ?? [];
             while (drawn.Count < Math.Max(1, way?.amount ?? 1) && perks.Count > 0)
             {
