@@ -121,6 +121,7 @@ sealed class HappyHourTables : IContentPart
                 titleTextId = draft.Text(id, name),
                 mainTextId = draft.Text(id + ".about", about),
                 secondaryTextId = draft.Text(id + ".effect", effect),
+                timerTextId = "happyHours.timer",
                 goButtonTextId = "happyHours.go",
                 mainscreenButtonImage = icon,
                 itemDescriptionPhraselId = id + ".about",

@@ -111,6 +111,9 @@ public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
     public required PhraselText secondaryText;
     public required PhraselText goButtonText;
     public required TimerTextCanvas timerText;
+
+    /// <summary>Over the clock, where the design has words for it.</summary>
+    public required PhraselText timerWords;
     public required GroundFace water;
     public required IconRain rain;
     public required SwimmingFish fish;
@@ -131,6 +134,8 @@ public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
         secondaryText.Setup(popup.SecondaryTextId);
         goButtonText.Setup(popup.GoButtonTextId);
         timerText.Setup(hours.EndTime);
+        timerWords.Node.Active = popup.TimerTextId.Length > 0;
+        timerWords.Setup(popup.TimerTextId);
         backgroundImage.Node.Active = popup.BackgroundImage is not null;
         backgroundImage.Setup(popup.BackgroundImage?.ToDefaultEntry());
         ornamentImage.Node.Active = popup.OrnamentImage is not null;
@@ -176,6 +181,7 @@ public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
                 titleText = title.Phrase(Fill, Skin.Text.Praise.Sized(118).In(Skin.Cream).Edged(Colour.Hex("#5A2E0C"))),
                 subtitleText = stage.Phrase(Top(50).Wide(1100).Up(-170), small),
                 secondaryText = stage.Phrase(Centre(1300, 64).Up(-258), small),
+                timerWords = clock.Phrase(Top(50).Up(36), small),
                 timerText = clock.Add(
                     new TimerTextCanvas
                     {
