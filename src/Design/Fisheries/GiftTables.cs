@@ -20,7 +20,7 @@ sealed class GiftTables : IContentPart
         new("tench", "Tench slime", Reward(BUFF_PE, "lure.buff", 1), .08f),
         new("grouper", "Swallowed whole", Reward(BUFF_PE, "sonar.buff", 1), .08f),
         new("salmon", "From a grateful bear", Reward(BUFF_PE, "damage.buff", 1), .1f),
-        new("greenlandshark", "A captain's purse", Reward(RESOURCE_PE, "PURSE", 3), .25f, Limit: 5),
+        new("greenlandshark", "A captain's purse", Reward(RESOURCE_PE, "PURSE", 1), .25f, Limit: 5),
         new("barbel", "Still in its mouth", Reward(BUFF_PE, "chance.buff", 1), .04f),
         new("payara", "Two fangs, two hooks", Reward(BUFF_PE, "multihook.buff", 1), .1f, Limit: 3),
         new("marlin", "Wound round its bill", Reward(BUFF_PE, "line.buff", 1), .2f),
