@@ -44,7 +44,10 @@ sealed class GiftTables : IContentPart
                         new()
                         {
                             condition = "FISH",
-                            parameters = { new() { name = "fishId", value = gift.Fish } },
+                            parameters =
+                            {
+                                new() { name = "fishId", value = gift.Fish },
+                            },
                         },
                     },
                 }

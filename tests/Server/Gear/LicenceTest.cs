@@ -77,7 +77,10 @@ public sealed class LicenceTest : IDisposable
         for (int i = 0; i < 12; i++)
         {
             var drawn = Draw(client, 0, i == 0 ? null : "coins").perkInfo.Single().info!;
-            Assert.Equal("EPIC_PERK", design.extendedGearPerkTable.Find(each => each.id == drawn.perkId)!.rarity.ToString());
+            Assert.Equal(
+                "EPIC_PERK",
+                design.extendedGearPerkTable.Find(each => each.id == drawn.perkId)!.rarity.ToString()
+            );
             Choose(client, null);
         }
     }

@@ -109,6 +109,7 @@ public sealed class PackChoice : Component
             var card = Card.Make(Row);
             card.Node.Scale = new(scale, scale, 1);
             card.Node.Onward = (i - (items.Count - 1) / 2f) * width * scale;
+            card.Face.NamesWater = false;
             card.Lay(items[i]);
             card.cardClicked.Add(OnCardClicked);
             cards.Add(card);

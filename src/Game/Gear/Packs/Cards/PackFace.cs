@@ -21,6 +21,9 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
     /// <summary>On rods and on new lures: few of them tell by their name where they are for.</summary>
     public required Label water;
 
+    /// <summary>False where the water of a lure stands beside its card.</summary>
+    public bool NamesWater { get; set; } = true;
+
     /// <summary>On lures for a fish of the championship.</summary>
     public required Node Championship { get; init; }
 
@@ -78,10 +81,10 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
             ShowOther(newModel);
     }
 
-    static string WaterOf(ClaimableRewardItemModel item) =>
+    string WaterOf(ClaimableRewardItemModel item) =>
         item.IsInChampionship ? ""
         : item.Rod is { } rod ? Phrasel.GetPhrasel(rod.Fishery?.NoNumberTranslationId ?? "")
-        : item.Lure is { Fish: not null, IsMysteriousLure: false } lure && IsNew(lure, item.Amount)
+        : NamesWater && item.Lure is { Fish: not null, IsMysteriousLure: false } lure && IsNew(lure, item.Amount)
             ? lure.Fishery?.Name ?? ""
         : "";
 
