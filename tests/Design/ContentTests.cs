@@ -42,6 +42,20 @@ public class ContentTests
         Assert.Empty(report.Lines);
     }
 
+    [Fact]
+    public void Each_species_is_painted_and_so_is_its_lure()
+    {
+        var texts = new TextTable();
+        texts.AddFolder(Path.Combine(root, "texts", "en-US"), new());
+        Assert.Empty(
+            from water in Builder.Draft(texts, new()).fisheryTable
+            from fish in water.listOfFish
+            from picture in new[] { $"fish/{fish}", $"fish/{fish}-icon", $"lures/{fish}" }
+            where !File.Exists(Path.Combine(root, "art", picture + ".webp"))
+            select picture
+        );
+    }
+
     public static TheoryData<string, Action<GameModelProto>> Broken =>
         new()
         {
