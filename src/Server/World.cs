@@ -207,6 +207,8 @@ public sealed class World : IDisposable
     void Send(Session session, int requestNo, List<ProtoMessage> messages)
     {
         var all = new MultiMessageReply();
+        if (MadeUp is { } madeUp && session.Owner is Player player)
+            messages = messages.ConvertAll(each => madeUp.Change(player, each));
         foreach (var message in Accent is { } accent ? messages.ConvertAll(each => accent(each)) : messages)
             try
             {

@@ -102,7 +102,7 @@ public sealed class MakersPanelTests : IDisposable
         Fill("mainFish.fishHP", "77");
         List<ReportCommandRow> rows = [];
         SceneTree.Top.All(rows);
-        rows.Single(row => row.title.Title == "ANSWER SO, ONCE").title.button.Press();
+        rows.Single(row => row.title.Title == "ANSWER SO").title.button.Press();
         played.Engine.Tap(KeyCode.F2);
         played.ReachMainScreen();
 

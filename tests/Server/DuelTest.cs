@@ -154,6 +154,28 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Who_has_lost_again_and_again_meets_somebody_slow()
+    {
+        using var client = Begin(level: 24);
+        // The first ones are slow in any case.
+        WaitFor<DuelFinishedMessage>(client);
+        CastsAfter(0);
+        int usual = CastsAfter(0) + CastsAfter(0) + CastsAfter(0),
+            slow = CastsAfter(5) + CastsAfter(5) + CastsAfter(5);
+        Assert.InRange(slow, 1, usual * .8);
+
+        int CastsAfter(uint lost)
+        {
+            client.Send(new SetLoseStreakRequest { loseStreak = lost });
+            Begin(client);
+            WaitFor<DuelFinishedMessage>(client);
+            return client
+                .Heard.OfType<DuelStatusMessage>()
+                .Count(status => status.caughtFish != null || status.hasOpponentFailedFishing);
+        }
+    }
+
+    [Fact]
     public void The_clock_of_the_first_duel_waits_for_its_first_cast_however_long()
     {
         Begin(casts: false).Dispose();

@@ -283,6 +283,75 @@ public sealed class MakerTest : IDisposable
     }
 
     [Fact]
+    public void What_is_always_said_so_is_also_said_unasked()
+    {
+        client.Command(
+            "Maker.Answer",
+            ("message", nameof(PlayerInfo)),
+            ("values", """{"generalInfo": {"name": "Testy"}}"""),
+            ("always", true)
+        );
+        for (int time = 0; time < 2; time++)
+        {
+            client.Send(Add("SOFT_CURRENCY", 1));
+            Assert.Equal("Testy", Info.generalInfo!.name);
+        }
+        client.Command("Maker.Answer", ("message", nameof(PlayerInfo)), ("always", true));
+        client.Send(Add("SOFT_CURRENCY", 1));
+        Assert.NotEqual("Testy", Info.generalInfo?.name);
+    }
+
+    [Fact]
+    public void A_letter_of_ones_own_comes_with_its_gift_once()
+    {
+        client.Command("Mailbox.Write", ("title", "Hello"), ("text", "It is me"), ("pack", "free"));
+        var bytes = client.Ask<InboxOpenedReply>(new InboxOpenedRequest()).additionalMessages.Single();
+        var letter = ProtoMessage.Parse<InboxMessageProto>(bytes);
+        Assert.Equal(("Hello", "It is me"), (letter.title, letter.text));
+        var claim = new ClaimInboxRewardRequest { messageId = letter.id };
+        Assert.NotNull(client.Ask<ClaimInboxRewardReply>(claim).reward);
+        client.Ask<ClaimInboxRewardReply>(claim);
+        Assert.NotNull(client.Refusal);
+    }
+
+    /// <summary>What has no message of its own, and what the client sees of it.</summary>
+    [Fact]
+    public void Single_things_are_as_a_maker_wants_them()
+    {
+        var water = Info.fisheries.Last().fisheryId!;
+        StarMeterFisheryInfo Stars() =>
+            client
+                .Ask<StarMeterFisheryDetailsReply>(new StarMeterFisheryDetailsRequest { fisheryId = water })
+                .fisheryDetails!.fisheryInfo!;
+        var before = Stars();
+        client.Command("StarBook.Value", ("points", 3));
+        Assert.Equal((before.starPoints * 3, before.maxStarPoints * 3), (Stars().starPoints, Stars().maxStarPoints));
+
+        client.Command("Membership.Join", ("clan", 3));
+        client.Send(new SetClanPrestigePoints { prestigePoints = 2_000_000_000 });
+        Assert.Equal(1, client.Ask<GetClanPrestigeRankingReply>(new GetClanPrestigeRankingRequest()).myClanPlace);
+
+        client.Send(new DebugGiveBait { baitId = PlayedServer.Content.Baits.First().id, amount = 5 });
+        Assert.NotEmpty(Info.baits);
+        client.Command("Helpers.EmptyBaits");
+        Assert.Empty(Info.baits);
+
+        client.Command("SkirmishBook.Arrange", ("water", water), ("seconds", 20));
+        client.Send(
+            new SkirmishJoinMatchingRequest
+            {
+                skirmishEncounterId = PlayedServer.Content.Root.skirmishEncounterTable[0].id,
+            }
+        );
+        SkirmishMatchingStatusReply Search() =>
+            client.Ask<SkirmishMatchingStatusReply>(new SkirmishMatchingStatusRequest());
+        played.Clock.Advance(19);
+        Assert.Equal(SkirmishMatchingStatusReply.Result.WAITING, Search().result);
+        played.Clock.Advance(1);
+        Assert.Equal(water, Search().game!.fisheryId);
+    }
+
+    [Fact]
     public void What_a_maker_only_pretends_has_not_happened()
     {
         long coins = Own("SOFT_CURRENCY");

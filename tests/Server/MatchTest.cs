@@ -268,6 +268,24 @@ public sealed class MatchTest : IDisposable
     }
 
     [Fact]
+    public void Makers_choose_which_royale_it_is_its_fish_and_how_long_its_room_fills()
+    {
+        using var client = Come(DayOfWeek.Monday);
+        var design = PlayedServer.Content.Root.battleRoyaleTable[^1];
+        client.Command("RoyaleDays.Choose", ("id", design.id!));
+        Assert.Equal(design.id, client.Heard.OfType<CurrentBattleRoyale>().Last().id);
+        var fish = PlayedServer.Content.FishIn(PlayedServer.Content.Fisheries["lake"]).Last().id!;
+        client.Command("RoyaleBook.Arrange", ("fish", fish), ("seconds", 30));
+        client.Ask<BattleRoyaleJoinRoomReply>(new BattleRoyaleJoinRoomRequest());
+        played.Clock.Advance(29);
+        var room = client.Ask<BattleRoyaleRoomStateReply>(new BattleRoyaleRoomStateRequest());
+        Assert.Equal((BattleRoyaleRoomStateReply.State.LOBBY, 30), (room.state, room.avgMatchmakingTime));
+        played.Clock.Advance(1);
+        room = client.Ask<BattleRoyaleRoomStateReply>(new BattleRoyaleRoomStateRequest());
+        Assert.Equal(fish, room.gameInfo!.fishId);
+    }
+
+    [Fact]
     public void A_royale_drops_the_last_ones_of_each_round_until_one_is_left()
     {
         using var client = Come(DayOfWeek.Monday);

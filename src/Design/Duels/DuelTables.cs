@@ -45,6 +45,13 @@ sealed class DuelTables : IContentPart
             // From the search to the last fish.
             endLeagueLockTime = 240,
             duelRewardOrder = "packs",
+            // Then a beginner comes, and soon.
+            loseStreakMatching = new()
+            {
+                enabled = true,
+                loseStreak = 5,
+                matchingTime = 2,
+            },
         };
         // Royales and skirmishes have a pace of their own; for now it is the same.
         draft.Root.chatSettings = new()

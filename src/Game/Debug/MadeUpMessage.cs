@@ -39,31 +39,34 @@ sealed class MadeUpMessage
         get
         {
             ReporterValue seconds = new("seconds", "0"),
-                happens = new("happens", "True", YesOrNo) { IsNamed = true };
+                happens = new("happens", "True", YesOrNo) { IsNamed = true },
+                always = new("always", "False", YesOrNo) { IsNamed = true };
             return
             [
                 new(
                     type.Name,
-                    "ANSWER SO, ONCE",
-                    [seconds, happens, .. fields.Select(each => each.Value)],
-                    _ => Answer(seconds.Text, happens.Text)
+                    "ANSWER SO",
+                    [seconds, happens, always, .. fields.Select(each => each.Value)],
+                    _ => Answer(seconds.Text, happens.Text, always.Text)
                 )
                 {
-                    About = "So many seconds late; \"happens\": the server does what it is asked, too",
+                    About =
+                        "So many seconds late; \"happens\": the server does what it is asked, too; \"always\": not only the next time",
                 },
                 new(type.Name, "SAY IT NOW", [], _ => Say()),
             ];
         }
     }
 
-    Task<string?> Answer(string seconds, string happens)
+    Task<string?> Answer(string seconds, string happens, string always)
     {
         game.Command(
             "Maker.Answer",
             ("message", type.Name),
             ("values", Values),
             ("seconds", seconds),
-            ("happens", happens)
+            ("happens", happens),
+            ("always", always)
         );
         return Task.FromResult<string?>($"The next {type.Name} says so");
     }

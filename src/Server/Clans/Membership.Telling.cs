@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.People;
 
 namespace Tarnhook.Server.Clans;
@@ -7,6 +8,12 @@ namespace Tarnhook.Server.Clans;
 // What clients hear of clans.
 public sealed partial class Membership
 {
+    /// <summary>That the player's clan is said to have; 0 for its own.</summary>
+    long pretendedPower;
+
+    [Command("Says that the player's clan has so much power; 0 for what it has")]
+    public void PretendPower(long power) => pretendedPower = power;
+
     /// <summary>What everybody sees of a clan without looking into it.</summary>
     internal ClanInfo Outline(Clan clan)
     {
@@ -30,7 +37,10 @@ public sealed partial class Membership
             type = own?.Type ?? (clan.IsByInvitation ? ClanType.INVITE : ClanType.OPEN),
             applicationSend = Asked.Contains(clan.Id),
             powerScore =
-                mates.Sum(mate => PowerScore.Formula.Of(mate.Who, World.Content)) + (isIn ? Player.Strength.Score : 0),
+                isIn && pretendedPower > 0
+                    ? pretendedPower
+                    : mates.Sum(mate => PowerScore.Formula.Of(mate.Who, World.Content))
+                        + (isIn ? Player.Strength.Score : 0),
             location = own?.Country ?? CountryOf(clan),
         };
         Player.ClanLeague.Describe(info);

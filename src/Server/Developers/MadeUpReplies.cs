@@ -3,10 +3,10 @@ using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Developers;
 
-/// <summary>What the next reply of a kind says, because a maker wants to see what the game makes of it.</summary>
+/// <summary>What the next message of a kind says, or each one, because a maker wants to see what the game makes of it.</summary>
 sealed class MadeUpReplies(World world)
 {
-    sealed record Wanted(string Values, int Seconds, bool Happens);
+    sealed record Wanted(string Values, int Seconds, bool Happens, bool IsAlways);
 
     readonly Dictionary<Type, Wanted> next = [];
     readonly List<(DateTimeOffset Until, Action Send)> late = [];
@@ -14,14 +14,41 @@ sealed class MadeUpReplies(World world)
     /// <summary>By which the answer under way comes late.</summary>
     int seconds;
 
+    /// <summary>The last reply that says what it should.</summary>
+    ProtoMessage? changed;
+
     /// <param name="happens">Else the server says it, and has done nothing.</param>
-    public void Want(Type reply, string values, int seconds, bool happens) =>
-        next[reply] = new(values, seconds, happens);
+    /// <param name="isAlways">Until something else is wanted.</param>
+    public void Want(Type message, string values, int seconds, bool happens, bool isAlways) =>
+        next[message] = new(values, seconds, happens, isAlways);
+
+    /// <summary>Of this kind, if it is wanted otherwise.</summary>
+    Wanted? Take(Type kind)
+    {
+        if (next.TryGetValue(kind, out var wanted) && !wanted.IsAlways)
+            next.Remove(kind);
+        return wanted;
+    }
+
+    /// <summary>What the server tells of its own accord.</summary>
+    public ProtoMessage Change(Player player, ProtoMessage message) =>
+        message != changed && Take(message.GetType()) is { Values: not "" } wanted
+            ? Fill(player, Copy(message), wanted)
+            : message;
+
+    /// <summary>Some parts keep what they have said.</summary>
+    static ProtoMessage Copy(ProtoMessage message) => ProtoUtils.DecodeMessage(message.GetType(), message.ToBytes());
+
+    static ProtoMessage Fill(Player player, ProtoMessage message, Wanted wanted)
+    {
+        new TypedMessage(player, pack => player.RewardBook.Make(pack, nameof(Maker))!).Fill(message, wanted.Values);
+        return message;
+    }
 
     /// <summary>Answers what the handler does, changed as it is wanted; also where the handler refuses.</summary>
     public ProtoMessage? Answer(Player? player, Type? kind, Func<ProtoMessage?> handle)
     {
-        if (player is null || kind is null || !next.Remove(kind, out var wanted))
+        if (player is null || kind is null || Take(kind) is not { } wanted)
             return handle();
         seconds = Math.Max(seconds, wanted.Seconds);
         if (wanted.Values is "" && wanted.Happens)
@@ -38,10 +65,7 @@ sealed class MadeUpReplies(World world)
         }
         if (!hasHappened)
             player.Rollback();
-        // A copy: some handlers keep what they have answered.
-        reply = reply?.GetType() == kind ? ProtoUtils.DecodeMessage(kind, reply.ToBytes()) : TypedMessage.Make(kind);
-        new TypedMessage(player, pack => player.RewardBook.Make(pack, nameof(Maker))!).Fill(reply, wanted.Values);
-        return reply;
+        return changed = Fill(player, reply?.GetType() == kind ? Copy(reply) : TypedMessage.Make(kind), wanted);
     }
 
     /// <summary>Sends an answer now, or when its time has come.</summary>

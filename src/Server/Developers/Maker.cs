@@ -70,13 +70,15 @@ public sealed class Maker : PlayerPart
         Player.Send(said);
     }
 
-    [Command("Lets the next reply of this kind say this, so many seconds late, whether or not the rest of it happens")]
-    public void Answer(string message, string values = "", int seconds = 0, bool happens = true)
+    [Command(
+        "Lets the next message of this kind say this, or always; a reply so many seconds late, and perhaps all for show"
+    )]
+    public void Answer(string message, string values = "", int seconds = 0, bool happens = true, bool always = false)
     {
         var reply = TypedMessage.Find(message);
         // Whoever mistypes reads it now, not when the reply comes.
         new TypedMessage(Player, pack => new() { source = Known(pack) }).Fill(TypedMessage.Make(reply), values);
-        (World.MadeUp ??= new(World)).Want(reply, values, seconds, happens);
+        (World.MadeUp ??= new(World)).Want(reply, values, seconds, happens, always);
     }
 
     string Known(string pack) =>

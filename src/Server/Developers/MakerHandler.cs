@@ -41,6 +41,12 @@ public sealed class MakerHandler : Handler
     public DebugDiagnosticReply Diagnose(Player player, DebugDiagnosticRequest request) =>
         new() { serverTime = World.Now.ToUnixTimeSeconds() };
 
+    public void Lose(Player player, SetLoseStreakRequest request) =>
+        player.DuelBook.LostInARow = (int)Math.Min(request.loseStreak, int.MaxValue);
+
+    public void Rank(Player player, SetClanPrestigePoints message) =>
+        player.Membership.PretendPower(message.prestigePoints);
+
     // What other servers can be told, and this one has no use for.
 
     public void Match(Player player, SetMatchWithBotsRequest request) => throw AllSimulated;
@@ -48,12 +54,6 @@ public sealed class MakerHandler : Handler
     public void Match(Player player, DebugSetSkirmishWithBotsRequest request) => throw AllSimulated;
 
     static RefusedException AllSimulated => new("there is nothing to switch: all rivals here are simulated");
-
-    public void Lose(Player player, SetLoseStreakRequest request) =>
-        throw new RefusedException("rivals are found by trophies here, whatever was lost before");
-
-    public void Rank(Player player, SetClanPrestigePoints message) =>
-        throw new RefusedException("clans are ranked by their power here, which nobody can set");
 
     public void Finish(Player player, ForceFinishStoryQuest message) =>
         throw new RefusedException("there is no story here to finish");

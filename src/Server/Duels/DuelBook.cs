@@ -47,6 +47,9 @@ public sealed partial class DuelBook : MatchBook<Duel>
     public int Losses { get; set; }
     public int Started { get; set; }
 
+    /// <summary>Duels that he has fought to the end and lost, one after another.</summary>
+    public int LostInARow { get; set; }
+
     public double Pace { get; set; } = Angler.UsualPace;
     public DateTimeOffset LastCast { get; set; }
 
@@ -92,13 +95,19 @@ public sealed partial class DuelBook : MatchBook<Duel>
         );
         Started++;
         (Result, IsShared) = (null, false);
+        var comfort =
+            Design.loseStreakMatching is { enabled: true } rule && LostInARow >= rule.loseStreak ? rule : null;
         Now = new()
         {
             Id = $"duel/{Player.Profile.Number}/{Started}",
-            Since = World.Now.AddSeconds(World.Dice.Between((float)LeastSearch, (float)MostSearch)),
+            Since = World.Now.AddSeconds(
+                comfort is { matchingTimeSpecified: true }
+                    ? comfort.matchingTime
+                    : World.Dice.Between((float)LeastSearch, (float)MostSearch)
+            ),
             Water = Player.Travels.Current,
             Pace = PaceOfPlayer,
-            IsFirst = Played < Beginnings,
+            IsFirst = Played < Beginnings || comfort != null,
         };
         List<FishProto> fish = [];
         if (Design.allowPrefferedFishery)
@@ -308,6 +317,8 @@ public sealed partial class DuelBook : MatchBook<Duel>
             Draws + (result == DuelResult.DRAW ? 1 : 0),
             Losses + (result == DuelResult.LOOSE ? 1 : 0)
         );
+        if (!givesUp)
+            LostInARow = result == DuelResult.LOOSE ? LostInARow + 1 : 0;
         int hooks = givesUp ? 0 : Hooks(before, result, own.Zip(others).Count(each => each.First > each.Second));
         Player.HookPack.Add(hooks);
         if (

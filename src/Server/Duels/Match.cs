@@ -22,7 +22,7 @@ public abstract class Match
     /// <summary>Seconds between two casts of the player, as he has fished so far.</summary>
     public double Pace { get; set; }
 
-    /// <summary>The first rivals are beginners.</summary>
+    /// <summary>The first rivals are beginners, and so is the next one of who has lost again and again.</summary>
     public bool IsFirst { get; set; }
 
     /// <summary>The player's best catch of each fish.</summary>

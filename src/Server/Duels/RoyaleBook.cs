@@ -44,6 +44,10 @@ public sealed class RoyaleBook : PlayerPart
     /// <summary>So many are said to wait in the room; 0 for those who do.</summary>
     int pretended;
 
+    // What a maker has ordered for the matches to come.
+    string? wantedFish;
+    double search = Matching;
+
     BattleRoyaleProto? DesignOf(Royale match) =>
         World.Content.Root.battleRoyaleTable.Find(each => each.id == match.Design);
 
@@ -85,7 +89,7 @@ public sealed class RoyaleBook : PlayerPart
             Water = Player.Travels.Fisheries.ContainsKey(design.fishery ?? "")
                 ? design.fishery!
                 : Player.Travels.Current,
-            Since = World.Now.AddSeconds(Matching),
+            Since = World.Now.AddSeconds(search),
             Pace = Player.DuelBook.PaceOfPlayer,
         };
         match.Rivals = World.Crowd.Near(Player.Profile.Level, design.rounds[0].alivePlayers - 1, match.Id);
@@ -101,10 +105,10 @@ public sealed class RoyaleBook : PlayerPart
             return new() { state = BattleRoyaleRoomStateReply.State.LOBBY, stateSpecified = false };
         if (!match.IsOn && World.Now >= match.Since)
             Begin(round: 1, World.Now.AddSeconds(Opening));
-        var reply = new BattleRoyaleRoomStateReply { avgMatchmakingTime = (int)Matching };
+        var reply = new BattleRoyaleRoomStateReply { avgMatchmakingTime = (int)search };
         if (!match.IsOn)
         {
-            double full = 1 - (match.Since - World.Now).TotalSeconds / Matching;
+            double full = 1 - (match.Since - World.Now).TotalSeconds / search;
             (reply.state, reply.playersNumber) = (
                 BattleRoyaleRoomStateReply.State.LOBBY,
                 pretended > 0 ? pretended : 1 + (int)(full * match.Rivals.Count)
@@ -134,6 +138,8 @@ public sealed class RoyaleBook : PlayerPart
     /// <summary>In each round another, as long as there are any; the better his lure, the likelier.</summary>
     string Draw(Royale match)
     {
+        if (wantedFish is not null)
+            return wantedFish;
         var forced = Design.rounds[match.Round - 1].forcedFish;
         if (forced.Count > 0)
             return forced[World.Dice.Below(forced.Count)];
@@ -420,6 +426,16 @@ public sealed class RoyaleBook : PlayerPart
 
     [Command("Says that so many wait in the room of the battle royale; 0 for those who do")]
     public void Pretend(int players = 0) => pretended = players;
+
+    [Command(
+        "Lets the next battle royales be about this fish in each round, and their room be full after so many seconds"
+    )]
+    public void Arrange(string fish = "", double seconds = Matching)
+    {
+        RefusedException.Unless(fish is "" || World.Content.Fish.Has(fish), $"no fish \"{fish}\"");
+        RefusedException.Unless(seconds is > 0 and <= 3600, "no time to wait");
+        (wantedFish, search) = (fish is "" ? null : fish, seconds);
+    }
 
     [Command("Breaks the battle royale off, as if its service had gone")]
     public void Interrupt()

@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Duels;
@@ -21,7 +22,18 @@ public sealed class RoyaleDays : RunPart<RoyaleDays.State>
 
     protected override IEnumerable<Schedule> Schedules => Design != null ? Calendar.For(Player, Name) : [];
 
-    BattleRoyaleProto? Design => World.Content.Root.battleRoyaleTable.FirstOrDefault();
+    BattleRoyaleProto? Design => chosen ?? World.Content.Root.battleRoyaleTable.FirstOrDefault();
+
+    BattleRoyaleProto? chosen;
+
+    [Command("Which battle royale of the design takes place when one does")]
+    public void Choose(string id)
+    {
+        chosen =
+            World.Content.Root.battleRoyaleTable.Find(each => each.id == id)
+            ?? throw new RefusedException($"no battle royale \"{id}\"");
+        Greet();
+    }
 
     internal string? RunId => Current(Name)?.Run.Id;
 

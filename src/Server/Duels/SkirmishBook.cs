@@ -25,6 +25,8 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
     // What a maker has ordered, once.
     SkirmishJoinMatchingReply.Result? nextJoin;
     SkirmishMatchingStatusReply.Result? nextSearch;
+    string? wantedWater;
+    double search = Search;
 
     protected override string Kind => Deed.Skirmish;
 
@@ -64,7 +66,7 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
         Now = new()
         {
             Id = $"skirmish/{Player.Profile.Number}/{Started}",
-            Since = World.Now.AddSeconds(Search),
+            Since = World.Now.AddSeconds(search),
             Encounter = encounter,
             Run = encounter == null ? Player.SurvivalBook.RunId : null,
             Pace = Player.DuelBook.PaceOfPlayer,
@@ -97,9 +99,9 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
     void Begin(Skirmish match)
     {
         match.Water =
-            Design.fisheryId is { Length: > 0 } water && Player.Travels.Fisheries.ContainsKey(water)
-                ? water
-                : Player.Travels.Current;
+            wantedWater is not null ? wantedWater
+            : Design.fisheryId is { Length: > 0 } water && Player.Travels.Fisheries.ContainsKey(water) ? water
+            : Player.Travels.Current;
         match.Rival = Rival.Find(World, match.Id, Player.Profile.Level, Player.DuelBook.Trophies, Met);
         Met.Add(match.Rival);
         Met.RemoveRange(0, Math.Max(0, Met.Count - Remembered));
@@ -201,6 +203,14 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
         if (Now is not { Result: not null })
             return new() { result = SkirmishFinishReply.Result.NOT_IN_SKIRMISH };
         return new() { result = SkirmishFinishReply.Result.FINISHED, skirmishResult = DescribeResult() };
+    }
+
+    [Command("Lets the next skirmishes take place at this water, and somebody be found after so many seconds")]
+    public void Arrange(string water = "", double seconds = Search)
+    {
+        RefusedException.Unless(water is "" || World.Content.Fisheries.Has(water), $"no water \"{water}\"");
+        RefusedException.Unless(seconds is > 0 and <= 3600, "no time to wait");
+        (wantedWater, search) = (water is "" ? null : water, seconds);
     }
 
     [Command("Refuses the next skirmish with this: DUELS_LOCKED, ALREADY_JOINED, WRONG_SKIRMISH or ERROR")]

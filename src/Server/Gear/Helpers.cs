@@ -39,6 +39,13 @@ public sealed class Helpers : PlayerPart
         Player.Did(new(DeedKind.BaitGained, id, amount));
     }
 
+    [Command("Empties the box of baits")]
+    public void EmptyBaits()
+    {
+        Baits.Clear();
+        EquippedBaits.Clear();
+    }
+
     List<string>? again;
 
     /// <summary>Those that come along. What was endless for some hours stays at home afterwards.</summary>

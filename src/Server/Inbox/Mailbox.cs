@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Inbox;
@@ -16,7 +17,10 @@ public sealed class Mailbox : PlayerPart
     /// <summary>Letters whose gift he has taken. They are gone.</summary>
     public HashSet<string> Emptied { get; set; } = [];
 
-    List<InboxMessageProto> Letters => World.Content.Root.inboxMessageTable;
+    /// <summary>Those of makers are there as long as the server runs.</summary>
+    readonly List<InboxMessageProto> written = [];
+
+    List<InboxMessageProto> Letters => [.. World.Content.Root.inboxMessageTable, .. written];
 
     /// <summary>What lies in the box, the newest on top.</summary>
     IEnumerable<InboxMessageProto> Waiting =>
@@ -60,12 +64,30 @@ public sealed class Mailbox : PlayerPart
                 Posted.TryAdd(letter.id, (int)World.Now.ToUnixTimeSeconds());
     }
 
+    [Command("Writes the player a letter, with a pack in it if one is named")]
+    public void Write(string title, string text, string pack = "")
+    {
+        RefusedException.Unless(pack is "" || World.Content.Packs.Has(pack), $"no pack \"{pack}\"");
+        // On the same paper as the others.
+        var letter = ProtoMessage.Parse<InboxMessageProto>(World.Content.Root.inboxMessageTable[0].ToBytes());
+        (letter.id, letter.title, letter.text) = ($"written/{World.Now.Ticks}", title, text);
+        (letter.packId, letter.packIdSpecified, letter.ttlSpecified) = (pack, pack is not "", false);
+        letter.rewardsPerLevel.Clear();
+        written.Add(letter);
+        Posted[letter.id] = letter.postTime = (int)World.Now.ToUnixTimeSeconds();
+    }
+
     public InboxOpenedReply Open()
     {
         var reply = new InboxOpenedReply();
         foreach (var letter in Waiting)
         {
             Read.Add(letter.id);
+            if (written.Contains(letter))
+            {
+                reply.additionalMessages.Add(letter.ToBytes());
+                continue;
+            }
             reply.messagesToShow.Add(letter.id);
             reply.inboxOpenedTimes.Add(new() { inboxId = letter.id, openedTime = Posted[letter.id] });
         }

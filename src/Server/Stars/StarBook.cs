@@ -23,15 +23,22 @@ public sealed class StarBook : PlayerPart
     /// <summary>Of all waters.</summary>
     public int Stars => World.Content.Fisheries.Sum(StarsIn);
 
+    /// <summary>What each star counts: more only for makers.</summary>
+    int worth = 1;
+
+    [Command("Lets each star count so much")]
+    public void Value(int points) => worth = Math.Clamp(points, 1, 1000);
+
     public int StarsIn(FisheryProto fishery) =>
-        World
+        worth
+        * World
             .Content.FishIn(fishery)
             .Sum(fish =>
                 NewSizes.Stars(World.Content, NewSizes.None, Player.Catches.Best(fish.id!)?.Size ?? NewSizes.None)
             );
 
     int MostStarsIn(FisheryProto fishery) =>
-        World.Content.FishIn(fishery).Count() * NewSizes.Stars(World.Content, NewSizes.None, Sizes.Count - 1);
+        worth * World.Content.FishIn(fishery).Count() * NewSizes.Stars(World.Content, NewSizes.None, Sizes.Count - 1);
 
     List<StarMeterThresholdProto> OpenSteps(FisheryProto fishery)
     {

@@ -152,10 +152,10 @@ public sealed class SupportDesk : PlayerPart
     public void Permit(TolvaneChatPermissionState state)
     {
         RefusedException.Unless(
-            state is TolvaneChatPermissionState.PENDING or TolvaneChatPermissionState.ACCEPTED,
+            state is TolvaneChatPermissionState.PENDING or TolvaneChatPermissionState.ACCEPTED || World.ObeysDevelopers,
             $"nobody can choose {state}"
         );
-        if (Permission != TolvaneChatPermissionState.ACCEPTED)
+        if (World.ObeysDevelopers || Permission != TolvaneChatPermissionState.ACCEPTED)
             Permission = state;
     }
 

@@ -119,7 +119,7 @@ namespace Tarnhook.Features.Support
     }
 
     /// <summary>Takes what the player writes to support, and what support answers. The server keeps the talk.</summary>
-    public sealed class LiveChatManager : AbstractRequestGameManager
+    public sealed partial class LiveChatManager : AbstractRequestGameManager
     {
         public LiveChatModel LiveChatModel { get; } = new();
         public SimpleAmountNotification VipMessagesNotification { get; } = new();

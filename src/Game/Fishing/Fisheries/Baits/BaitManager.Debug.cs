@@ -18,4 +18,7 @@ public sealed partial class BaitManager
         foreach (var id in model.Baits.Keys)
             DebugAddBait(id, amount);
     }
+
+    [Cheat(CheatTab.FEATURES, 8, "EMPTY THE BAITS")]
+    void DebugEmptyBaits() => Game.Command("Helpers.EmptyBaits");
 }
