@@ -21,7 +21,10 @@ static class Program
             ["gallery", .. var page] => new Host("Tarnhook gallery").Run(() =>
                 Gallery.Gallery.Open(string.Join(' ', page))
             ),
-            ["shots", var folder, .. var words] when !folder.StartsWith('-') => DrawShots(folder, words),
+            ["shots", var folder, .. var words] when !folder.StartsWith('-') => Quietly(() =>
+                Shots.Draw(folder, Sight.Read(words))
+            ),
+            ["check", .. var words] => Quietly(() => Checks.Run(Sight.Read(words))),
             _ => Explain(),
         };
 
@@ -92,10 +95,10 @@ static class Program
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
-    static int DrawShots(string folder, string[] words)
+    static int Quietly(Func<int> work)
     {
         EngineLog.IsQuiet = true;
-        return Shots.Draw(folder, words);
+        return work();
     }
 
     static int Explain()
@@ -108,6 +111,7 @@ static class Program
             play shots FOLDER [NAME]   a picture of every window and of parts with an example, or of all with this name;
                                        another word such as 1280x720 is the size of the screen,
                                        and notch=left, right or top lets a camera cover that edge
+            play check [NAME]          what is wrong with layouts and windows; with the same words behind it
             """
         );
         return 2;

@@ -1,6 +1,6 @@
 using Tarnhook.App.Gallery;
+using Tarnhook.Debug;
 using Tarnhook.Engine;
-using Tarnhook.Tests.Gear;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Tests.Play;

@@ -30,6 +30,9 @@ public class ResourceProxy(ITemplate template) : Component
     Node? dataObject;
     GlobalPool? from;
 
+    /// <summary>What the part is made from.</summary>
+    public ITemplate Template => template;
+
     public ProxyCreateMode CreateMode { get; set; } = ProxyCreateMode.Pool;
 
     /// <summary>Where the part is put; in the proxy's own place when there is none.</summary>

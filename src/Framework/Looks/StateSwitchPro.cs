@@ -15,7 +15,7 @@ public sealed record StateAnimation(string? InitialState, string? TargetState, f
     : IStateAnimationParameters;
 
 /// <summary>The named looks of an element, and the way from one to another.</summary>
-public class StateSwitchPro(params string[] states) : Component
+public class StateSwitchPro(params string[] states) : Component, ICorrectnessChecker
 {
     const float ShortestTransition = 0.01f;
 
@@ -64,6 +64,21 @@ public class StateSwitchPro(params string[] states) : Component
             if (animation.InitialState == state || animation.TargetState == state)
                 return true;
         return false;
+    }
+
+    public virtual List<CorrectionError> CheckCorrectness()
+    {
+        List<string> faults =
+        [
+            .. UsedStates
+                .Except(AllStates)
+                .Select(state => $"a switch has values for '{state}', which is none of its states"),
+        ];
+        if (parameters.Exists(each => each.Hides(Node)))
+            faults.Add("a switch hides itself, and could never show itself again");
+        if (parameters.Exists(each => !each.HasTarget))
+            faults.Add("a switch changes something that is gone");
+        return faults.ConvertAll(fault => new CorrectionError { targetComponent = this, ErrorMessage = fault });
     }
 
     /// <summary>Values may go beyond their end on the way, and those that cannot blend change at once.</summary>

@@ -9,10 +9,11 @@ public static class TemplateCheck
     const BindingFlags Everything =
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Looks that the code behind a view asks for and its layout does not have, and names that a switch does not know.</summary>
-    public static List<string> Faults(ITemplate template)
+    /// <summary>
+    /// What its parts find wrong with themselves, and looks that the code behind a view asks for and its layout does not have.
+    /// </summary>
+    public static List<CorrectionError> Faults(ITemplate template)
     {
-        var faults = new List<string>();
         Component view;
         try
         {
@@ -20,31 +21,32 @@ public static class TemplateCheck
         }
         catch (Exception e)
         {
-            return [$"{template.Address} cannot be built: {e.GetBaseException().Message}"];
+            return [Error(null, $"cannot be built: {e.GetBaseException().Message}", template.Address)];
         }
-        var parts = new List<Component>();
-        view.All(parts, inactive: true);
-        foreach (var part in parts)
-            if (part is StateSwitchPro own)
-            {
-                faults.AddRange(
-                    own.UsedStates.Except(own.AllStates)
-                        .Select(s =>
-                            $"{template.Address}: a switch on {own.Node.Name} has values for '{s}', which is none of its states"
-                        )
-                );
-                if (own.Parameters.Exists(each => each.Hides(own.Node)))
-                    faults.Add(
-                        $"{template.Address}: a switch on {own.Node.Name} hides itself, and could never show itself again"
-                    );
-            }
-            else
+        var faults = new List<CorrectionError>();
+        foreach (var part in CorrectnessCheckerHelper.GetComponents<Component>(view, includeInjectors: true))
+        {
+            if (part is ICorrectnessChecker checker)
+                foreach (var error in checker.CheckCorrectness())
+                {
+                    error.AddBaseTargets(template.Address, part.Node.Name);
+                    faults.Add(error);
+                }
+            if (part is not StateSwitchPro)
                 CheckSwitches(template, part, faults);
+        }
         view.Node.DestroyNow();
         return faults;
     }
 
-    static void CheckSwitches(ITemplate template, Component part, List<string> faults)
+    static CorrectionError Error(Component? component, string message, params string[] target)
+    {
+        var error = new CorrectionError { targetComponent = component, ErrorMessage = message };
+        error.AddBaseTargets(target);
+        return error;
+    }
+
+    static void CheckSwitches(ITemplate template, Component part, List<CorrectionError> faults)
     {
         for (var type = part.GetType(); type != typeof(Component) && type is not null; type = type.BaseType)
             foreach (var member in type.GetMembers(Everything))
@@ -56,7 +58,7 @@ public static class TemplateCheck
                     faults.AddRange(
                         wanted
                             .Names.Except(found.AllStates)
-                            .Select(s => $"{template.Address}: {type.Name}.{member.Name} has no state '{s}'")
+                            .Select(s => Error(part, $"no state '{s}'", template.Address, $"{type.Name}.{member.Name}"))
                     );
             }
     }

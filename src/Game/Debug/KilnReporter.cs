@@ -1,4 +1,5 @@
 using Tarnhook.Debug;
+using Tarnhook.Framework.Looks;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
@@ -135,6 +136,14 @@ namespace Tarnhook.Debug
         /// <summary>In windows that open from now on.</summary>
         [Cheat(CheatTab.MISC, 13, "BUTTONS IN WINDOWS")]
         bool ToggleButtons() => Config.DebugButtonsShown = !Config.DebugButtonsShown;
+
+        /// <summary>As it is now: below the panel it stands still.</summary>
+        [Cheat(CheatTab.MISC, 20, "CHECK THIS WINDOW")]
+        string CheckWindow() =>
+            BaseWindow.ActiveWindow is BaseWindow window
+            && new WindowCheck(window).CheckCorrectness() is { Count: > 0 } errors
+                ? CorrectnessCheckerHelper.FormatErrors(errors, 0)
+                : "Nothing is wrong with it";
 
         [Cheat(CheatTab.MISC, 19, "NOTCH")]
         static void PretendNotch(NotchSide side = NotchSide.Left) => NotchDebugDrawer.Pretend(side);

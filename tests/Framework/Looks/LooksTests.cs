@@ -138,12 +138,33 @@ public sealed class LooksTests : IDisposable
         );
         Assert.Equal(
             [
-                "test/half: HalfView.Light has no state 'locked'",
-                "test/half: a switch on half has values for 'blue', which is none of its states",
-                "test/half: a switch on half hides itself, and could never show itself again",
+                "test/half: HalfView.Light: no state 'locked'",
+                "test/half: half: a switch has values for 'blue', which is none of its states",
+                "test/half: half: a switch hides itself, and could never show itself again",
             ],
-            TemplateCheck.Faults(template).Order()
+            TemplateCheck.Faults(template).Select(fault => $"{fault}").Order()
         );
+    }
+
+    [Fact]
+    public void A_report_has_the_whole_way_to_a_fault_also_in_parts_that_are_made_later()
+    {
+        var error = new CorrectionError { Target = { "Image" }, ErrorMessage = "Shader is null" };
+        error.AddBaseTargets("Switch", "", "3");
+        Assert.Equal(
+            "Switch  3       Image     Shader is null\n  lost\n",
+            CorrectnessCheckerHelper.FormatErrors([error, new() { ErrorMessage = "lost" }], 8)
+        );
+        var later = new Template<HalfView>("test/later", ui => new HalfView { Light = ui.Switch("off") });
+        var now = new Template<Label>(
+            "test/now",
+            ui =>
+            {
+                ui.Proxy(At.Fill, later);
+                return new Label();
+            }
+        );
+        Assert.Equal(2, TemplateCheck.Faults(now).Count);
     }
 
     sealed class Card : BaseElement<string>

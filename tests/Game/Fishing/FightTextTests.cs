@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Debug;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
 using Tarnhook.Tests.Gear;

@@ -1,3 +1,4 @@
+using Tarnhook.Debug;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Gear;

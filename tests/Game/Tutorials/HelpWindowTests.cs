@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Debug;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;

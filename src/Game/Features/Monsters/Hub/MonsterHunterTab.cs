@@ -309,6 +309,8 @@ public sealed class GenericThresholdCashbackView : BaseView<GenericThresholdCash
         cashBackProgressText.Text = Phrasel.GetPhrasel("monsters.of", next.AchievedPoints, next.RequiredPoints);
         progressBar.Value = (float)next.AchievedPoints / next.RequiredPoints;
         claimButton.Node.Active = next is { ReadyToClaim: true, IsClaimed: false };
+        // It lies behind the button.
+        progressBar.Node.Active = !claimButton.Node.Active;
         allRewardsClaimedStateSwitch.Show(next.IsClaimed);
     }
 

@@ -5,6 +5,8 @@ public sealed class ButtonClickedEvent : IDispatchDelegate
 {
     readonly List<Action> listeners = [];
 
+    public int Count => listeners.Count;
+
     public void AddListener(Action listener) => listeners.Add(listener);
 
     public void RemoveListener(Action listener) => listeners.RemoveAll(l => l == listener);

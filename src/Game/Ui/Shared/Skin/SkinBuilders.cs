@@ -357,11 +357,13 @@ public static class SkinBuilders
         /// <summary>The white hexagon with somebody's level, or that of a thing.</summary>
         public Label Level(At at, string text = "")
         {
+            // Smaller ones can't be read on a small screen.
+            const float Smallest = 17;
             var node = ui.Child(at, "Level");
             node.Add(new HexagonFace());
             return node.Text(
-                Fill.Inset(4, 0, 4, 0),
-                Skin.Text.Heading.Sized(node.Size.Y * .44f).In(Skin.OnPaper),
+                Fill.Inset(2, 0, 2, 0),
+                Skin.Text.Heading.Sized(Math.Max(Smallest, node.Size.Y * .44f)).In(Skin.OnPaper),
                 text
             );
         }

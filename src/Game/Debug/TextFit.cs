@@ -1,10 +1,9 @@
 using System.Numerics;
-using Tarnhook.Engine;
 
-namespace Tarnhook.Tests.Gear;
+namespace Tarnhook.Debug;
 
 /// <summary>Finds texts of a window that are cut off, run into each other or cannot be read.</summary>
-static class TextFit
+public static class TextFit
 {
     const float Slack = 3;
 
@@ -41,13 +40,19 @@ static class TextFit
 
     static bool IsShown(Label label)
     {
-        if (label.Text.Length == 0 || label.Node.Size.X <= 0)
+        if (label.Text.Length == 0 || label.Node.Size.X <= 0 || !IsSeen(label.Node))
             return false;
-        for (INode? node = label.Node; node is not null; node = node.Node.Parent)
-            if (node.Node.Get<CanvasGroup>() is { Alpha: < .5f })
-                return false;
         var middle = label.Node.ToWorld(new Vector3(label.Node.Rect.At(.5f, .5f), 0));
         return label.Above<ClipArea>() is not { } clip || clip.Contains(middle);
+    }
+
+    /// <summary>It has not faded, nor anything around it.</summary>
+    internal static bool IsSeen(Node part)
+    {
+        for (var node = part; node is not null; node = node.Parent)
+            if (node.Get<CanvasGroup>() is { Alpha: < .5f })
+                return false;
+        return true;
     }
 
     /// <summary>Without the air above and below the letters.</summary>
