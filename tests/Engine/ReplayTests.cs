@@ -30,6 +30,56 @@ public class ReplayTests
     }
 
     [Fact]
+    public void The_same_frames_see_the_same_touches_and_none_of_the_hand()
+    {
+        using var file = new MemoryStream();
+        using (var host = new Headless(800, 600))
+        {
+            var record = new Replay();
+            Pointer.Replay = record;
+            record.InitRecording("touches", "");
+            Play(host, record, () => host.Drag(new(100, 100), new(200, 300), .1f));
+            record.FinishRecording();
+            record.Save(file);
+        }
+        var before = happened.ToArray();
+        Assert.Contains("200 300 up", before);
+        happened.Clear();
+        file.Position = 0;
+        using var larger = new Headless(1600, 1200);
+        var replay = new Replay();
+        replay.Load(file);
+        Pointer.Replay = replay;
+        replay.InitReplaying();
+        Play(larger, replay, () => larger.Drag(new(7, 7), new(9, 9), .1f));
+        Assert.Equal(before, happened);
+
+        void Play(Headless host, Replay played, Action hand)
+        {
+            played.BeginFrame();
+            SceneTree.Top.Add(
+                new EachFrameEnds(() =>
+                {
+                    foreach (var touch in Pointer.Touches)
+                    {
+                        var at = touch.Position * 800 / Screen.Width;
+                        happened.Add($"{at.X:0} {at.Y:0}{(touch.Down ? " down" : "")}{(touch.Up ? " up" : "")}");
+                    }
+                    played.EndFrame();
+                    played.BeginFrame();
+                })
+            );
+            hand();
+            host.Run(3);
+        }
+    }
+
+    sealed class EachFrameEnds(Action end) : Component
+    {
+        protected override void AfterFrames() => end();
+    }
+
+    [Fact]
     public void Everything_happens_again_in_its_frame_and_a_frame_waits_for_what_takes_longer()
     {
         using var host = new Headless(800, 600);

@@ -131,6 +131,25 @@ public sealed class MakersPanelTests : IDisposable
     }
 
     [Fact]
+    public void Touches_that_were_kept_press_the_same_again_and_one_sees_where()
+    {
+        var before = played.Window;
+        Do("RECORD INPUT", "True");
+        played.Engine.Tap(played.Find<PlayerProfileMsView>().playerProfileButton);
+        played.Until(() => played.Window != before);
+        played.Engine.Tap(KeyCode.F2);
+        played.Engine.Tap(KeyCode.F2);
+        played.ReachMainScreen();
+
+        // Sooner it would be the second half of a double press.
+        played.Engine.Run(60);
+        Do("PLAY INPUT", "True");
+        played.Until(() => SceneTree.Top.Find("Touch") is not null);
+        played.Shoot("touch");
+        played.Until(() => played.Window is not MainScreenWindowState);
+    }
+
+    [Fact]
     public void A_fight_that_was_kept_comes_again_without_the_server()
     {
         var angler = new Angler(played);

@@ -45,6 +45,7 @@ static class InputQueue
     public static void Run()
     {
         InputRecord.Pass(Waiting);
+        Pointer.Replay?.Pass(Waiting);
         Pointer.BeginFrame();
         Keyboard.BeginFrame();
         for (int i = 0; i < Waiting.Count; i++)

@@ -38,6 +38,12 @@ public static class Pointer
     /// <summary>All fingers, and the mouse while its left button is held. One that was lifted is there for one frame more.</summary>
     public static IReadOnlyList<Touch> Touches => Now;
 
+    /// <summary>
+    /// While it records it gets all touches, and while it plays it gives them, and nobody else does. Its frames have to be
+    /// those of the engine: whoever owns it ends one and begins the next after each.
+    /// </summary>
+    public static Replay? Replay { get; set; }
+
     /// <summary>Called once, at the next press anywhere, before whatever is pressed hears of it.</summary>
     public static event Action? NextPress;
 
@@ -56,6 +62,7 @@ public static class Pointer
         over = null;
         Clicks.Clear();
         NextPress = null;
+        Replay = null;
         Down = Held = Up = hovers = false;
         Wheel = 0;
         Position = default;

@@ -13,6 +13,7 @@ public sealed class Replay
     readonly Queue<Action> waiting = [];
     readonly Dictionary<int, AsyncCall> calls = [];
     readonly Dictionary<int, Action<BinaryReader?>> slots = [];
+    readonly HashSet<int> down = [];
     AsyncCallReplayEvent? stalling;
     bool isInFrame;
     int lastCall;
@@ -122,6 +123,39 @@ public sealed class Replay
     {
         var scale = RecordedScreen == default ? Vector2.One : new Vector2(Screen.Width, Screen.Height) / RecordedScreen;
         return Take<TouchReplayEvent>().ConvertAll(touch => touch with { Position = touch.Position * scale });
+    }
+
+    /// <summary>Of the pointer: what is about to happen in this frame.</summary>
+    internal void Pass(List<InputEvent> waiting)
+    {
+        if (IsReplaying)
+        {
+            waiting.RemoveAll(static e => e.Kind <= InputKind.Wheel);
+            foreach (var touch in GetTouchEventsForCurrentFrame())
+                waiting.Add(
+                    new(
+                        touch.Phase switch
+                        {
+                            TouchPhase.Begin => InputKind.Press,
+                            TouchPhase.End => InputKind.Release,
+                            _ => InputKind.Move,
+                        },
+                        touch.Position,
+                        touch.Id
+                    )
+                );
+            return;
+        }
+        foreach (var e in waiting)
+            if (e is { Kind: InputKind.Press, Button: 0 })
+            {
+                down.Add(e.Id);
+                RecordTouchEvent(TouchPhase.Begin, e.Id, e.At);
+            }
+            else if (e.Kind == InputKind.Move && down.Contains(e.Id))
+                RecordTouchEvent(TouchPhase.Move, e.Id, e.At);
+            else if (e is { Kind: InputKind.Release or InputKind.Cancel, Button: 0 } && down.Remove(e.Id))
+                RecordTouchEvent(TouchPhase.End, e.Id, e.At);
     }
 
     public void SetSlotDelegate(int id, Action<BinaryReader?> slot) => slots[id] = slot;

@@ -58,6 +58,9 @@ public class RecycleViewContainer : ViewContainer
         }
     }
 
+    /// <summary>For whoever wants to know where everything is.</summary>
+    public string LayoutText => $"{layout}";
+
     public override Rect GetRectForElement(int position) => layout.Elements[position];
 
     public override void ForceElementCreated(int position, bool force)

@@ -33,6 +33,20 @@ public sealed class RecycleViewLayoutGeneratorData
         OverrideWidth = OverrideHeight = FitsWindow = false;
         Elements.Clear();
     }
+
+    public override string ToString() =>
+        string.Join(
+            '\n',
+            [
+                $"Width: {Width}, override={OverrideWidth}",
+                $"Height: {Height}, override={OverrideHeight}",
+                "",
+                .. Elements.Select(
+                    (box, position) =>
+                        $"{position, 5} --> x {box.X:0.#}, y {box.Y:0.#}, {box.Width:0.#} × {box.Height:0.#}"
+                ),
+            ]
+        );
 }
 
 /// <summary>Told when a layout has other settings.</summary>

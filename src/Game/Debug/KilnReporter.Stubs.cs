@@ -60,9 +60,16 @@ public sealed partial class KilnReporter
             KeptFight.Keep(minigame.Fishery.Id, manager.Recording);
     }
 
+    /// <param name="exact">Touches alone, each in its frame, until F2; else all input, at its time.</param>
     [Cheat(CheatTab.MISC, 14, "RECORD INPUT")]
-    bool RecordInput()
+    bool RecordInput(bool exact = false)
     {
+        if (exact)
+        {
+            Show(false);
+            TouchRecorder.Record();
+            return false;
+        }
         if (InputRecord.IsRecording)
         {
             InputRecord.Stop(InputPath, KeyCode.F2);
@@ -75,15 +82,20 @@ public sealed partial class KilnReporter
 
     /// <summary>Escape ends it.</summary>
     [Cheat(CheatTab.MISC, 15, "PLAY INPUT")]
-    void PlayInput()
+    void PlayInput(bool exact = false)
     {
-        if (!File.Exists(InputPath))
+        if (!File.Exists(exact ? TouchPath : InputPath))
             throw new CheatException("Nothing has been recorded yet");
         Show(false);
-        InputRecord.Play(InputPath);
+        if (exact)
+            TouchRecorder.Play(TouchPath);
+        else
+            InputRecord.Play(InputPath);
+        TouchMarks.Show();
     }
 
     static string InputPath => Path.Combine(Files.Notes, "input.txt");
+    static string TouchPath => Path.Combine(Files.Notes, "touches.replay");
 
     void StandBetween()
     {

@@ -47,6 +47,7 @@ namespace Tarnhook.Debug
                 return;
             Game.KeyboardManager.onClicked((int)KeyCode.F2).Add(() => Show(true));
             Game.KeyboardManager.onClicked((int)KeyCode.F3).Add(windows.OpenNext);
+            Game.LegacyWindowManager.TopWindowChanged.Add(_ => FastScrollDebugControl.OnWindowEnter());
         }
 
         public override void UpdateManager()
@@ -73,6 +74,7 @@ namespace Tarnhook.Debug
         {
             if (isShown == IsShown)
                 return;
+            TouchRecorder.Finish(TouchPath);
             if (layer.Live is null)
                 Create();
             layer!.Active = isShown;
@@ -144,6 +146,22 @@ namespace Tarnhook.Debug
             && new WindowCheck(window).CheckCorrectness() is { Count: > 0 } errors
                 ? CorrectnessCheckerHelper.FormatErrors(errors, 0)
                 : "Nothing is wrong with it";
+
+        /// <param name="always">In windows that open later, too.</param>
+        [Cheat(CheatTab.MISC, 21, "WHEEL IN LISTS")]
+        static void SetWheel(float units = 80, bool always = false)
+        {
+            FastScrollDebugControl.FastScrollSpeed = units;
+            FastScrollDebugControl.IsFastScrollEnabledOnWindowEnter = always;
+            FastScrollDebugControl.UpdateScrollRects();
+        }
+
+        [Cheat(CheatTab.MISC, 22, "OUTLINE LISTS")]
+        static bool OutlineLists() => ListOutlines.Toggle();
+
+        [Cheat(CheatTab.MISC, 23, "PLACES IN LISTS")]
+        static IEnumerable<string> TellLists() =>
+            ListOutlines.All.Select(list => $"{list.Node.Parent?.Name}/{list.Node.Name}\n{list.LayoutText}\n");
 
         [Cheat(CheatTab.MISC, 19, "NOTCH")]
         static void PretendNotch(NotchSide side = NotchSide.Left) => NotchDebugDrawer.Pretend(side);
