@@ -156,6 +156,18 @@ namespace Tarnhook.Debug
             FastScrollDebugControl.UpdateScrollRects();
         }
 
+        /// <param name="pictures">A pattern for their paths, such as "^fish/".</param>
+        /// <param name="most">0 for a line as it is.</param>
+        [Cheat(CheatTab.MISC, 24, "SLOW LINE")]
+        static void SlowDown(string pictures = ".*", float least = 1, float most = 3) =>
+            SlowConnection.Configure(
+                Config.Parse(
+                    FormattableString.Invariant(
+                        $"slowConnectionSimulation = {most > 0}\nslowConnectionData = {pictures} {least} {most}"
+                    )
+                )
+            );
+
         [Cheat(CheatTab.MISC, 22, "OUTLINE LISTS")]
         static bool OutlineLists() => ListOutlines.Toggle();
 
