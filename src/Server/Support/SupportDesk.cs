@@ -151,11 +151,13 @@ public sealed class SupportDesk : PlayerPart
     /// <summary>The player agrees, or is asked whether he does.</summary>
     public void Permit(TolvaneChatPermissionState state)
     {
+        // So that he asks again, as on the first day.
+        bool forgets = World.ObeysDevelopers && state == TolvaneChatPermissionState.NOT_REQUESTED;
         RefusedException.Unless(
-            state is TolvaneChatPermissionState.PENDING or TolvaneChatPermissionState.ACCEPTED || World.ObeysDevelopers,
+            forgets || state is TolvaneChatPermissionState.PENDING or TolvaneChatPermissionState.ACCEPTED,
             $"nobody can choose {state}"
         );
-        if (World.ObeysDevelopers || Permission != TolvaneChatPermissionState.ACCEPTED)
+        if (forgets || Permission != TolvaneChatPermissionState.ACCEPTED)
             Permission = state;
     }
 
