@@ -53,15 +53,36 @@ static class Program
         }
     }
 
+    /// <summary>In bytes; a start makes half of that until the main screen is there.</summary>
+    const long StartMemory = 32 << 20;
+
     static int Play(Trial? trial = null)
     {
+        // Nothing is cleared away while the player waits: TidyUp ends that.
+        GC.TryStartNoGCRegion(StartMemory);
         UsedMethods.PrepareStart();
+        Game.ReadAhead();
         EngineLog.IsQuiet = true;
         FileLogProcessor.Begin();
         // Whatever runs beside the game and is awaited by nobody.
         TaskScheduler.UnobservedTaskException += static (_, e) =>
             EngineLog.Write(LogKind.Warning, $"Failed in the background: {e.Exception.InnerException}");
         Log.Logger.Initialize(LogLevel.Info);
+        using var watch = RunWatch.Begin();
+        try
+        {
+            return new Host("Tarnhook", gpu: Config.GraphicsCard).Run(() => Begin(trial));
+        }
+        finally
+        {
+            OwnServer.Close();
+            Links.StopListening();
+        }
+    }
+
+    /// <summary>While the window opens: first what others need until the game wants it.</summary>
+    static void Begin(Trial? trial)
+    {
         if (Config.HasTrialStore)
             PaymentManager.Configured = static () => new TrialStore();
         OwnServer.Offer(trial);
@@ -70,22 +91,10 @@ static class Program
         PlayerPreferencesManager.ReadAhead();
         PhraselManager.ReadAhead();
         Links.Listen(DeeplinkManager.Open);
-        using var watch = RunWatch.Begin();
-        try
-        {
-            return new Host("Tarnhook", gpu: Config.GraphicsCard).Run(() =>
-            {
-                Display.Restore();
-                GameScenes.Play();
-                MainThread.Forget(TidyUp());
-                MainThread.Forget(UsedMethods.PrepareFirstFish());
-            });
-        }
-        finally
-        {
-            OwnServer.Close();
-            Links.StopListening();
-        }
+        Display.Restore();
+        GameScenes.Play();
+        MainThread.Forget(TidyUp());
+        MainThread.Forget(UsedMethods.PrepareFirstFish());
     }
 
     /// <summary>A start leaves a hundred megabytes behind, which the system does not get back by itself.</summary>

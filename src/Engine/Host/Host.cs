@@ -30,16 +30,8 @@ public sealed class Host
     public int Run(Action start)
     {
         PictureMemory.GiveBack();
-        FrameLoop.Start();
-        // What is made ready while the window opens is made for this size.
-        Screen.Become(width, height, 1);
-        Fonts.ReadAhead();
-        // The first paint of all looks through the fonts of the system.
-        Task.Run(static () => new SKPaint().Dispose());
-        Screen.Rate = rate;
-        Screen.IsOpen = false;
         // Who paints may decide how frames come to be, so they wait where that is not known yet.
-        var first = new FirstFrames(start, goesOn: !MayUseCard);
+        var first = new FirstFrames(() => Begin(start), goesOn: !MayUseCard);
         var (window, presenter) = Open(out string problem);
         bool started = first.HandOver();
         Screen.IsOpen = true;
@@ -74,6 +66,20 @@ public sealed class Host
                 Complain($"{title} could not start. Its log tells more: {Files.Notes}");
             return started ? 0 : 1;
         }
+    }
+
+    /// <summary>While the window opens, which takes the system a while.</summary>
+    void Begin(Action start)
+    {
+        FrameLoop.Start();
+        // What is made ready now is made for this size.
+        Screen.Become(width, height, 1);
+        Fonts.ReadAhead();
+        // The first paint of all looks through the fonts of the system.
+        Task.Run(static () => new SKPaint().Dispose());
+        Screen.Rate = rate;
+        Screen.IsOpen = false;
+        start();
     }
 
     /// <summary>Elsewhere than on Linux whoever starts a game sees no terminal.</summary>

@@ -19,6 +19,9 @@ public partial class Game
             .OrderBy(p => ManagerOrder.PlaceOf(p.Name)),
     ];
 
+    /// <summary>Looks for all managers on another core while the window opens.</summary>
+    public static void ReadAhead() => Task.Run(static () => managerProperties.Length);
+
     /// <summary>A manager is set up, added and told that it is created before the next one exists.</summary>
     protected override void CreateManagers()
     {
