@@ -1,3 +1,4 @@
+using Tarnhook.Content.Order;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Content;
@@ -13,7 +14,43 @@ public abstract class ContentTable(int number, string name)
     public int Number => number;
     public string Name => name;
 
-    internal abstract void Build(GameModelProto root, StrippedGameModel kept);
+    /// <summary>Its rows become models only when they are asked for.</summary>
+    internal virtual bool IsLazy => false;
+
+    internal bool WasParsedOrLazy { get; private set; }
+
+    /// <summary>Before any table is built, as that may read the lazy ones.</summary>
+    internal void Begin(StrippedGameModel kept)
+    {
+        Clear();
+        Find(kept);
+        WasParsedOrLazy = IsLazy;
+    }
+
+    internal void Parse(GameModelProto root)
+    {
+        if (WasParsedOrLazy)
+            return;
+        DependencyDataControl.BEGIN_SECTION(Name, firstAccess: true, IsLazy);
+        Build(root);
+        WasParsedOrLazy = true;
+        DependencyDataControl.END_SECTION(Name);
+    }
+
+    /// <summary>Says where a lazy table has its rows.</summary>
+    protected virtual void Find(StrippedGameModel kept) { }
+
+    /// <summary>Makes all models of one that is not lazy.</summary>
+    protected virtual void Build(GameModelProto root) { }
+
+    /// <summary>Whoever reads a table is told of here: it may be another one that is built with what it reads.</summary>
+    protected void Note()
+    {
+        if (!DependencyDataControl.IsRecording)
+            return;
+        DependencyDataControl.ADD_DEPENDENCY(Name, IsLazy);
+        DependencyDataControl.END_DEPENDENCY_SECTION(Name);
+    }
 
     internal abstract void Clear();
 
@@ -32,10 +69,19 @@ public sealed class ContentRecord<TRecord, TModel>(
 {
     TModel? model;
 
-    public TModel Value => model ?? throw new InvalidOperationException($"There is no content yet, so no {Name}.");
-    public TModel? ValueOrNone => model;
+    public TModel Value =>
+        ValueOrNone ?? throw new InvalidOperationException($"There is no content yet, so no {Name}.");
 
-    internal override void Build(GameModelProto root, StrippedGameModel kept) => model = create(record(root));
+    public TModel? ValueOrNone
+    {
+        get
+        {
+            Note();
+            return model;
+        }
+    }
+
+    protected override void Build(GameModelProto root) => model = create(record(root));
 
     internal override void Clear() => model = null;
 }
@@ -48,7 +94,7 @@ public abstract class ContentTable<TKey, TModel>(int number, string name) : Cont
     /// <exception cref="ContentLookupException">There is no such row, and the caller does not allow for that.</exception>
     public TModel? Get(TKey? id, bool canBeNull)
     {
-        if (id is not null && Find(id) is { } model)
+        if (id is not null && (DependencyDataControl.IsRecording ? FindNoted(id) : Find(id)) is { } model)
             return model;
         if (canBeNull)
             return null;
@@ -61,6 +107,20 @@ public abstract class ContentTable<TKey, TModel>(int number, string name) : Cont
     public TModel Get(TKey? id) => Get(id, canBeNull: false)!;
 
     protected abstract TModel? Find(TKey id);
+
+    /// <summary>What a lazy row reads while it becomes a model is read for whoever has asked for it.</summary>
+    TModel? FindNoted(TKey id)
+    {
+        DependencyDataControl.ADD_DEPENDENCY(Name, IsLazy);
+        try
+        {
+            return Find(id);
+        }
+        finally
+        {
+            DependencyDataControl.END_DEPENDENCY_SECTION(Name);
+        }
+    }
 }
 
 /// <summary>A table whose rows all are models from the start.</summary>
@@ -79,17 +139,32 @@ public sealed class ContentTable<TKey, TRow, TModel>(
     readonly OrderedDictionary<TKey, object> models = [];
     TModel[]? all;
 
-    public int Count => models.Count;
-    public IReadOnlyCollection<TModel> All => all ??= [.. models.Values.Cast<TModel>()];
+    public int Count => All.Count;
 
-    public bool Has(TKey id) => models.ContainsKey(id);
+    public IReadOnlyCollection<TModel> All
+    {
+        get
+        {
+            Note();
+            return all ??= [.. models.Values.Cast<TModel>()];
+        }
+    }
+
+    public bool Has(TKey id)
+    {
+        Note();
+        return models.ContainsKey(id);
+    }
 
     /// <summary>Adds a row that the design data derives from others, or puts it in place of one.</summary>
-    internal void Put(TKey id, TModel model) => (models[id], all) = (model, null);
-
-    internal override void Build(GameModelProto root, StrippedGameModel kept)
+    internal void Put(TKey id, TModel model)
     {
-        Clear();
+        Note();
+        (models[id], all) = (model, null);
+    }
+
+    protected override void Build(GameModelProto root)
+    {
         foreach (var row in rows(root))
             if (
                 (filter is null || filter(row))
@@ -97,6 +172,7 @@ public sealed class ContentTable<TKey, TRow, TModel>(
                 && !models.TryAdd(key(row), model)
             )
                 throw new ContentLookupException($"Two rows {key(row)} in {Name}");
+        all = null;
     }
 
     internal void Remove(TKey id)
@@ -140,12 +216,19 @@ public sealed class LazyContentTable<TKey, TRow, TModel>(
     readonly Dictionary<TKey, object> models = [];
     Lazy<OrderedDictionary<TKey, object>> waiting = new([]);
 
-    /// <summary>Every id, without making a model of any row.</summary>
-    public IReadOnlyCollection<TKey> Ids => waiting.Value.Keys;
+    internal override bool IsLazy => true;
 
-    internal override void Build(GameModelProto root, StrippedGameModel kept)
+    /// <summary>Every id, without making a model of any row.</summary>
+    public IReadOnlyCollection<TKey> Ids
     {
-        Clear();
+        get
+        {
+            Note();
+            return waiting.Value.Keys;
+        }
+    }
+
+    protected override void Find(StrippedGameModel kept) =>
         waiting = new(() =>
         {
             OrderedDictionary<TKey, object> byId = [];
@@ -153,7 +236,6 @@ public sealed class LazyContentTable<TKey, TRow, TModel>(
                 byId.TryAdd(key(row), row);
             return byId;
         });
-    }
 
     internal override void Clear()
     {

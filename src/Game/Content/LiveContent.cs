@@ -1,6 +1,6 @@
-using System.Diagnostics;
 using System.Reflection;
 using Tarnhook.Assets;
+using Tarnhook.Content.Order;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Content;
@@ -31,44 +31,43 @@ public static partial class LiveContent
     static GameModelProto? prepared;
 
     /// <summary>Builds the tables on any thread. Nobody may look at them before <see cref="Init"/> has the same data.</summary>
-    public static void Prepare(GameModelProto gameModel)
+    public static void Prepare(GameModelProto gameModel, ContentInitMode mode = ContentInitMode.Legacy)
     {
         lock (building)
         {
             if (IsValid)
                 Reset();
-            Build(gameModel);
+            Build(gameModel, mode);
             prepared = gameModel;
         }
     }
 
     public static void Init(GameModelProto gameModel)
     {
-        var start = Stopwatch.GetTimestamp();
         if (prepared != gameModel)
         {
             Reset();
             IsValid = true;
-            Build(gameModel);
+            Build(gameModel, ContentInitMode.Legacy);
         }
         prepared = null;
         IsValid = IsInitialized = true;
-        var time = (int)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        Log.Info($"[Init Content]All init content jobs are done in time: {time}", LogTags.LIVE_CONTENT_TAG);
     }
 
-    static void Build(GameModelProto gameModel)
+    static void Build(GameModelProto gameModel, ContentInitMode mode)
     {
         AssetBundleEntryModel.SetupTemplates(
             gameModel.assetBundleEntryTable.ToDictionarySafe(e => e.id, AssetBundleEntryModel.CreateTemplate)
         );
         StrippedGameModel kept = new(gameModel);
         foreach (var table in tables.Value)
-            table.Build(gameModel, kept);
-        foreach (var table in tables.Value)
-            table.Resolve();
-        LinkPredefinedRods();
-        LinkFisheries();
+            table.Begin(kept);
+        if (mode == ContentInitMode.Legacy)
+            BuildOneByOne(gameModel);
+        else if (mode == ContentInitMode.MultiThreadedCreateData && DependencyDataControl.IsEnabled)
+            BuildAndRecord(gameModel);
+        else
+            BuildSideBySide(gameModel, mode);
     }
 
     /// <summary>

@@ -1,3 +1,4 @@
+using Tarnhook.Jobs;
 using Tarnhook.Loading;
 using Tarnhook.States;
 using Tarnhook.Ui.Shared;
@@ -39,6 +40,7 @@ public static class GameScenes
 
     static void BuildGame(Node scene)
     {
+        scene.Child("Jobs").Add(new ParallelTasksKilnControl());
         scene.Child("Game").Add(new Game());
     }
 

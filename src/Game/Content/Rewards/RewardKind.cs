@@ -72,14 +72,15 @@ public sealed class RewardKind(PackElementType type, Func<string, PackElementCon
 
     public PackElementType Type => type;
 
+    internal override bool IsLazy => true;
+
     public PackElementContentModel? Find(string id)
     {
+        Note();
         if (!elements.TryGetValue(id, out var element) && create(id) is { } made)
             elements[id] = element = made;
         return element;
     }
-
-    internal override void Build(GameModelProto root, StrippedGameModel kept) => Clear();
 
     internal override void Clear() => elements.Clear();
 }
