@@ -208,7 +208,7 @@ public sealed class World : IDisposable
     {
         var all = new MultiMessageReply();
         if (MadeUp is { } madeUp && session.Owner is Player player)
-            messages = messages.ConvertAll(each => madeUp.Change(player, each));
+            messages = [.. messages.Select(each => madeUp.Change(player, each)).OfType<ProtoMessage>()];
         foreach (var message in Accent is { } accent ? messages.ConvertAll(each => accent(each)) : messages)
             try
             {

@@ -296,6 +296,10 @@ public sealed class MakerTest : IDisposable
             client.Send(Add("SOFT_CURRENCY", 1));
             Assert.Equal("Testy", Info.generalInfo!.name);
         }
+        client.Command("Maker.Answer", ("message", nameof(PlayerInfo)), ("values", "null"), ("always", true));
+        int heard = client.Heard.Count;
+        client.Send(Add("SOFT_CURRENCY", 1));
+        Assert.Equal(heard, client.Heard.Count);
         client.Command("Maker.Answer", ("message", nameof(PlayerInfo)), ("always", true));
         client.Send(Add("SOFT_CURRENCY", 1));
         Assert.NotEqual("Testy", Info.generalInfo?.name);

@@ -8,6 +8,9 @@ sealed class MadeUpReplies(World world)
 {
     sealed record Wanted(string Values, int Seconds, bool Happens, bool IsAlways);
 
+    /// <summary>In place of values: the client does not hear of it.</summary>
+    public const string Nothing = "null";
+
     readonly Dictionary<Type, Wanted> next = [];
     readonly List<(DateTimeOffset Until, Action Send)> late = [];
 
@@ -31,10 +34,10 @@ sealed class MadeUpReplies(World world)
     }
 
     /// <summary>What the server tells of its own accord.</summary>
-    public ProtoMessage Change(Player player, ProtoMessage message) =>
-        message != changed && Take(message.GetType()) is { Values: not "" } wanted
-            ? Fill(player, Copy(message), wanted)
-            : message;
+    public ProtoMessage? Change(Player player, ProtoMessage message) =>
+        message == changed || Take(message.GetType()) is not { Values: not "" } wanted ? message
+        : wanted.Values == Nothing ? null
+        : Fill(player, Copy(message), wanted);
 
     /// <summary>Some parts keep what they have said.</summary>
     static ProtoMessage Copy(ProtoMessage message) => ProtoUtils.DecodeMessage(message.GetType(), message.ToBytes());
@@ -65,6 +68,8 @@ sealed class MadeUpReplies(World world)
         }
         if (!hasHappened)
             player.Rollback();
+        if (wanted.Values == Nothing)
+            return null;
         return changed = Fill(player, reply?.GetType() == kind ? Copy(reply) : TypedMessage.Make(kind), wanted);
     }
 

@@ -71,13 +71,14 @@ public sealed class Maker : PlayerPart
     }
 
     [Command(
-        "Lets the next message of this kind say this, or always; a reply so many seconds late, and perhaps all for show"
+        "Lets the next message of this kind say this, or be lost for null; a reply may come late, or be all for show"
     )]
     public void Answer(string message, string values = "", int seconds = 0, bool happens = true, bool always = false)
     {
         var reply = TypedMessage.Find(message);
         // Whoever mistypes reads it now, not when the reply comes.
-        new TypedMessage(Player, pack => new() { source = Known(pack) }).Fill(TypedMessage.Make(reply), values);
+        if (values != MadeUpReplies.Nothing)
+            new TypedMessage(Player, pack => new() { source = Known(pack) }).Fill(TypedMessage.Make(reply), values);
         (World.MadeUp ??= new(World)).Want(reply, values, seconds, happens, always);
     }
 
