@@ -54,8 +54,7 @@ public abstract partial class StateMachine<TGame>
                 Drop(state, old);
                 return;
             }
-            Faults.Run(state, window, static (s, w) => s.AssignWindow(w));
-            Start(state, old);
+            Fill(state, window, old);
             await Animate(old, state, command.OldStateAnimation, command.NewStateAnimation);
             return;
         }
@@ -72,8 +71,7 @@ public abstract partial class StateMachine<TGame>
         var isReady = result.Success && !state.MarkedToDestroy && await Reaches(state, LoadingState.DependenciesLoaded);
         if (isReady && !IsReleased)
         {
-            Faults.Run(state, result.Asset!, static (s, w) => s.AssignWindow(w));
-            Start(state, old);
+            Fill(state, result.Asset!, old);
             isReady = await Reaches(state, LoadingState.Loaded);
         }
         else if (result.Asset is { } unused)
@@ -92,6 +90,15 @@ public abstract partial class StateMachine<TGame>
         var forward = Animate(old, state, command.OldStateAnimation, command.NewStateAnimation);
         await HideLoadingState();
         await forward;
+    }
+
+    void Fill(IWindowState state, IWindow window, IState? old)
+    {
+        var action = "SetupWindow " + window.ControlAccess.MainView?.GetType().Name;
+        Game.GameplayProfiler.OnActionStarted(action);
+        Faults.Run(state, window, static (s, w) => s.AssignWindow(w));
+        Start(state, old);
+        Game.GameplayProfiler.OnActionFinished(action, true);
     }
 
     async Task<ILoadResult<BaseWindow>> Load(WindowLoadEntry entry)

@@ -77,8 +77,18 @@ public partial class CrashManager : AbstractGameManager
                 if (crashPopup is not null || IsReleased)
                     return;
                 Game.OnGameCrashed();
-                ShowCrashPopup(null);
+                ShowCrashPopup(Number());
             });
+    }
+
+    /// <summary>Log and diary name it as well: whoever is sent a picture of the popup finds the place there.</summary>
+    static string Number()
+    {
+        var issueId = Guid.NewGuid().ToString("N")[..8];
+        // Nobody hears a line that is written while another one is being told.
+        MainThread.Post(() => CrashReportsManager.SetTag("crash", issueId));
+        Analytics.Diary.Write("crash", [new("issue", issueId)]);
+        return issueId;
     }
 
     bool GoesOnAndOn()

@@ -3,7 +3,7 @@ using Tarnhook.Content;
 namespace Tarnhook;
 
 /// <summary>The game clock and the schedule of all timer tasks.</summary>
-public sealed class TimerManager : AbstractGameManager, ITimerManager
+public sealed partial class TimerManager : AbstractGameManager, ITimerManager
 {
     sealed class TimeEventTask
     {
@@ -73,6 +73,8 @@ public sealed class TimerManager : AbstractGameManager, ITimerManager
             record.TaskOwner = task;
             record.CreationStackTrace = taskCreationStackTraceEnabled ? Environment.StackTrace : null;
             toAdd.Add(record);
+            if (Config.DebugControlsEnabled)
+                TimerManagerTracker.Track(record.Id, task, skipFrame: 1);
             return record.Id;
         }
     }
@@ -170,6 +172,7 @@ public sealed class TimerManager : AbstractGameManager, ITimerManager
 
     void Free(TimeEventTask record)
     {
+        TimerManagerTracker.RemoveTracking(record.Id);
         record.TaskOwner = null;
         record.CreationStackTrace = null;
         record.Id = Timer.UNINITIALIZED_TASK_ID;

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tarnhook.Framework.Tests.Common;
 
 /// <summary>Collections, caches, pools and sequencers that features call.</summary>
@@ -45,6 +47,35 @@ public sealed class SmallThingsTests : IDisposable
 
         var table = new SerializableSortedDictionary<string, int>(["c", "a", "c", "b"], [1, 2, 3]);
         Assert.Equal("a2 b0 c1", string.Join(' ', table.Select(e => e.Key + e.Value)));
+    }
+
+    [Fact]
+    public void A_weak_map_has_an_entry_as_long_as_somebody_has_its_key()
+    {
+        var map = new WeakDictionary<string, int>(keyEqualityComparer: StringComparer.OrdinalIgnoreCase);
+        List<string> kept = [];
+        Fill();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Assert.Equal(kept, map.ToList().Select(each => each.Key).Order());
+        Assert.False(map.TryAdd("KEY 010", -1));
+        Assert.True(map.TryGetValue("KEY 010", out int value));
+        Assert.Equal(10, value);
+        Assert.True(map.TryRemove("KEY 010"));
+        Assert.False(map.TryGetValue("key 010", out _));
+        Assert.Equal(9, map.ToList().Count);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        void Fill()
+        {
+            for (int i = 0; i < 100; i++)
+            {
+                var key = $"key {i:000}";
+                Assert.True(map.TryAdd(key, i));
+                if (i % 10 == 0)
+                    kept.Add(key);
+            }
+        }
     }
 
     [Fact]

@@ -36,6 +36,25 @@ public sealed class PackDownloadsTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
+    [Theory]
+    [InlineData("", "marsh came, marsh failed, fen refused")]
+    [InlineData("Error", "marsh failed, fen refused")]
+    [InlineData("Error, marsh", "marsh failed")]
+    [InlineData("ContentPacks", "fen refused")]
+    [InlineData("bog", "")]
+    public void Makers_choose_which_lines_about_packs_they_read(string words, string lines)
+    {
+        var filter = AssetBundlePipelineLoggerFilter.Read(words);
+        (AssetBundleLogType Type, string Sender, string Pack, string What)[] all =
+        [
+            (AssetBundleLogType.FinishLoading, nameof(PackDownloads), "marsh", "came"),
+            (AssetBundleLogType.Error, nameof(PackDownloads), "marsh", "failed"),
+            (AssetBundleLogType.Error, nameof(ContentPacks), "fen", "refused"),
+        ];
+        var written = all.Where(each => filter.Passes(each.Type, each.Sender, each.Pack));
+        Assert.Equal(lines, string.Join(", ", written.Select(each => $"{each.Pack} {each.What}")));
+    }
+
     async Task Answer()
     {
         while (service.IsListening)

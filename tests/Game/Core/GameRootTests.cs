@@ -99,6 +99,9 @@ public sealed class GameRootTests : IDisposable
     [Fact]
     public void A_failure_in_every_frame_ends_in_a_popup_that_starts_the_game_anew()
     {
+        List<string> log = [];
+        void Hear(LogKind kind, string line, string from) => log.Add(line);
+        EngineLog.Line += Hear;
         GameScenes.Start();
         var game = Started();
         var broken = game.Node.Child().Add(new BrokenPart { Frames = 3 });
@@ -106,8 +109,11 @@ public sealed class GameRootTests : IDisposable
         Assert.False(game.CrashManager.IsCrashPopupActive);
         broken.Frames = 60;
         engine.Run(60);
+        EngineLog.Line -= Hear;
         Assert.True(game.CrashManager.IsCrashPopupActive);
-        engine.Tap(SceneTree.Top.Below<CrashPopupView>()!.Restart);
+        var popup = SceneTree.Top.Below<CrashPopupView>()!;
+        Assert.Contains("[Report] crash: " + popup.Issue.Text, log);
+        engine.Tap(popup.Restart);
         Assert.True(engine.Until(() => game.IsDestroyed, 5));
         Assert.NotSame(game, Started());
         Assert.Null(SceneTree.Top.Below<CrashPopupView>());
@@ -150,6 +156,30 @@ public sealed class GameRootTests : IDisposable
         Assert.True(engine.Until(() => game.IsDestroyed, 5));
         Assert.NotSame(game, Started());
     }
+
+    [Fact]
+    public void Makers_see_which_timers_run_and_who_has_started_them()
+    {
+        var config = Config.File;
+        Config.File = Config.Parse("debugControlsEnabled = true");
+        GameScenes.Start();
+        var timers = Started().TimerManager;
+        var bell = TimerTask.Create(Ring, "bell", this);
+        bell.Schedule(30, isRepeating: true);
+        Assert.True(TimerManagerTracker.CheckAndResetDirty());
+        Assert.False(TimerManagerTracker.CheckAndResetDirty());
+        Assert.Matches(
+            $@"(?m)^bell\(id:{bell.TaskId}\)\) TimerTask every 30 s, since \S+: "
+                + $"GameRootTests.{nameof(Makers_see_which_timers_run_and_who_has_started_them)} → GameRootTests.{nameof(Ring)}$",
+            timers.ShowTimers()
+        );
+        bell.Cancel();
+        engine.Run();
+        Assert.DoesNotContain("bell", timers.ShowTimers());
+        Config.File = config;
+    }
+
+    static void Ring() { }
 
     [Fact]
     public void Timers_fire_once_again_and_not_for_the_dead()

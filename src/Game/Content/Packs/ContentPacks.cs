@@ -55,7 +55,12 @@ public static class ContentPacks
         }
         Refused = [.. content.Refused.Select(each => each.Name)];
         foreach (var (name, why) in content.Refused)
-            Log.Warning($"The pack {name} can't be used: {why}", LogTags.LIVE_CONTENT_TAG);
+            AssetBundlePipelineLogger.Log(
+                AssetBundleLogType.Error,
+                nameof(ContentPacks),
+                name,
+                $"The pack can't be used: {why}"
+            );
     }
 
     /// <summary>In the player's language, or else in English.</summary>

@@ -41,7 +41,7 @@ public static class PackDownloads
         }
         catch (Exception e) when (IsTrouble(e))
         {
-            Log.Warning($"No packs from {server}: {e.Message}", LogTags.LIVE_CONTENT_TAG);
+            Tell(AssetBundleLogType.Error, "", $"No packs from {server}: {e.Message}");
         }
         return come;
     }
@@ -58,6 +58,7 @@ public static class PackDownloads
             if (await Task.Run(() => IsWhole(place, print), cancel))
                 return false;
             var from = new Uri(server, Uri.EscapeDataString(name) + "/");
+            Tell(AssetBundleLogType.StartLoading, name, $"[{from}]");
             var list = await GetWhole(from, ContentPack.ListName, print, cancel);
             var files = ContentPack.ReadList(list);
             await FetchFiles(from, coming, files, cancel);
@@ -65,12 +66,12 @@ public static class PackDownloads
             if (Directory.Exists(place))
                 Directory.Delete(place, recursive: true);
             Directory.Move(coming, place);
-            Log.Info($"The pack {name} has come", LogTags.LIVE_CONTENT_TAG);
+            Tell(AssetBundleLogType.FinishLoading, name, "The pack has come");
             return true;
         }
         catch (Exception e) when (IsTrouble(e))
         {
-            Log.Warning($"The pack {name} has not come: {e.Message}", LogTags.LIVE_CONTENT_TAG);
+            Tell(AssetBundleLogType.Error, name, $"The pack has not come: {e.Message}");
             return false;
         }
     }
@@ -173,10 +174,13 @@ public static class PackDownloads
                     && !cancel.IsCancellationRequested
                 )
             {
-                Log.Warning($"{address} has not come: {e.Message}", LogTags.LIVE_CONTENT_TAG);
+                Tell(AssetBundleLogType.Error, "", $"{address} has not come: {e.Message}");
                 await Task.Delay(isPatient ? Pause * attempt : Pause, cancel);
             }
     }
+
+    static void Tell(AssetBundleLogType type, string pack, string line) =>
+        AssetBundlePipelineLogger.Log(type, nameof(PackDownloads), pack, line);
 
     static bool IsTrouble(Exception e) =>
         e

@@ -13,6 +13,17 @@ public sealed class HierarchicalProfilerProcessor : BaseProfilerProcessor
 {
     const string TAG = "HVN PROFILER";
 
+    /// <summary>Bytes of the whole program, and of what its own code has made.</summary>
+    readonly record struct Memory(long Sys, long GC)
+    {
+        public static Memory Now =>
+            Config.ProductionEnvironment ? default : new(Environment.WorkingSet, System.GC.GetTotalMemory(false));
+
+        public static Memory operator +(Memory one, Memory other) => new(one.Sys + other.Sys, one.GC + other.GC);
+
+        public static Memory operator -(Memory one, Memory other) => new(one.Sys - other.Sys, one.GC - other.GC);
+    }
+
     sealed class ActionData(string name, ActionData? parent, bool isGroup)
     {
         public readonly string Name = name;
@@ -20,8 +31,8 @@ public sealed class HierarchicalProfilerProcessor : BaseProfilerProcessor
         public readonly bool IsGroup = isGroup;
         public readonly List<ActionData> Children = [];
         public long Began = Stopwatch.GetTimestamp();
-        public long MemoryBefore = GC.GetTotalMemory(false);
-        public long Memory;
+        public Memory Before = Memory.Now;
+        public Memory Growth;
 
         // Of several samples, where one action may run more than once.
         public int Samples;
@@ -37,12 +48,11 @@ public sealed class HierarchicalProfilerProcessor : BaseProfilerProcessor
             Samples++;
             Time += took;
             (Least, Most) = (took < Least ? took : Least, took > Most ? took : Most);
-            Memory += GC.GetTotalMemory(false) - MemoryBefore;
+            Growth += Memory.Now - Before;
             return took;
         }
 
-        public void Restart() =>
-            (Began, MemoryBefore, IsRunning) = (Stopwatch.GetTimestamp(), GC.GetTotalMemory(false), true);
+        public void Restart() => (Began, Before, IsRunning) = (Stopwatch.GetTimestamp(), Memory.Now, true);
     }
 
     readonly Lock gate = new();
@@ -147,7 +157,7 @@ public sealed class HierarchicalProfilerProcessor : BaseProfilerProcessor
         text.Append(' ', depth * 4)
             .Append(
                 CultureInfo.InvariantCulture,
-                $"{data.Name} Time: {data.Time.TotalSeconds:0.000}s Memory[GC]: {data.Memory >> 20} MB"
+                $"{data.Name} Time: {data.Time.TotalSeconds:0.000}s Memory[Sys]: {data.Growth.Sys >> 20} MB Memory[GC]: {data.Growth.GC >> 20} MB"
             );
         if (data.Samples > 1)
             text.Append(

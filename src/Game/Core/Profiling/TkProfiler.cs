@@ -14,6 +14,10 @@ public static class TkProfiler
     /// <summary>Of everything after it.</summary>
     public static IProfilerProcessor GameplayProcessor { get; } = new ProfilerProcessor();
 
+    /// <summary>Of the start as long as it goes on, then of everything after it.</summary>
+    public static IProfilerProcessor Running =>
+        CurrentProcessor is { IsDone: false, IsValid: true } start ? start : GameplayProcessor;
+
     public static RequestsProfilerProcessor RequestsProfilerProcessor { get; } = new();
 
     public static bool IsInitialized => CurrentProcessor is not null;

@@ -276,7 +276,11 @@ namespace Tarnhook.Fishing.Fisheries
         /// <param name="isWanted">The player may have gone on meanwhile.</param>
         async Task Show(FisheryAssetsContentModel assets, Func<bool> isWanted)
         {
+            const string Change = "CHANGE_FISHERY";
             isShown = false;
+            var profiler = TkProfiler.Running;
+            if (!TemporaryFisheryEnabled)
+                profiler.OnActionStarted(Change, IProfilerProcessor.ProfileFlag.Independent, true, "LOAD_GAME");
             Game.SoundManager.PlayAmbient(assets.Ambient);
             try
             {
@@ -291,8 +295,12 @@ namespace Tarnhook.Fishing.Fisheries
             if (!isWanted())
                 return;
             isShown = true;
-            if (!TemporaryFisheryEnabled && assets.Model?.DefaultModel.BundleName is { } bundle)
-                LoadingScreenLayout.Remember(bundle);
+            if (!TemporaryFisheryEnabled)
+            {
+                profiler.OnActionFinished(Change, true);
+                if (assets.Model?.DefaultModel.BundleName is { } bundle)
+                    LoadingScreenLayout.Remember(bundle);
+            }
             fisheryLoadedEvent.Invoke();
             FisherySceneChangedEvent.Invoke();
         }
