@@ -148,7 +148,6 @@ public sealed class ContestTests
         played.Shoot("clan-challenge-after");
     }
 
-    /// <summary>With the lure for one of its fish. Others bite, too, and a great one may get away.</summary>
     [Fact]
     public void Whoever_goes_for_golden_fish_has_the_bait_for_them_on_his_hook()
     {
@@ -173,6 +172,7 @@ public sealed class ContestTests
         Assert.Equal("perch", played.Game.PlayerManager.Player.Equipment.LureModel!.Fish!.Id);
     }
 
+    /// <summary>With the lure for one of its fish. Others bite, too, and a great one may get away.</summary>
     static void FishFor(ContestModel contest, PlayedGame played, Newcomer angler)
     {
         bool isThere = false;

@@ -188,7 +188,7 @@ sealed class VillageTables : IContentPart
 
     static void MakeWorkshop(ContentDraft draft)
     {
-        var workshop = new WorkshopProto { id = "workshop", background = Asset("village", "bench") };
+        var workshop = new WorkshopProto { id = "workshop" };
         workshop.queueSizes.AddRange([2, 3, 3, 4, 4, 5]);
         foreach (var (id, name, icon) in Categories)
             workshop.categories.Add(

@@ -314,7 +314,7 @@ public static class AssetFiles
         int end = path.LastIndexOf('/');
         foreach (var root in end > 0 ? roots : [])
         foreach (var folder in OtherFolders.GetOrAdd(root, FindVariants)[path[..end]])
-            if (Find(type, Path.Combine(folder, path[(end + 1)..]), readers) is { } found)
+            if (Files.Below(folder, path[(end + 1)..]) is { } full && Find(type, full, readers) is { } found)
                 return found;
         return null;
     }

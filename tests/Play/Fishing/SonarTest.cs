@@ -80,14 +80,23 @@ public sealed class SonarTest : IDisposable
         played.Engine.Tap(button);
         Assert.False(panel.AutoSonarActive);
 
-        played.Engine.Press(button.Node.ToScreen(new(button.Node.Rect.At(.5f, .5f), 0)));
-        played.Engine.Run(40);
+        Hold();
         Assert.True(panel.AutoSonarActive);
-        played.Engine.Release();
-        played.Engine.Run(2);
+        // It ends it, too, however long he presses.
+        Hold();
+        Assert.False(panel.AutoSonarActive);
+        Hold();
         Assert.True(panel.AutoSonarActive);
         played.Engine.Tap(button);
         Assert.False(panel.AutoSonarActive);
+
+        void Hold()
+        {
+            played.Engine.Press(button.Node.ToScreen(new(button.Node.Rect.At(.5f, .5f), 0)));
+            played.Engine.Run(40);
+            played.Engine.Release();
+            played.Engine.Run(2);
+        }
     }
 
     sealed class Match : IFightContest

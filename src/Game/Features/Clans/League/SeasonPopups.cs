@@ -493,7 +493,9 @@ public sealed class ClanGamesChampionsNotificationPopupController
                 step,
                 new PodiumStepModel(place + 1, champions.ElementAtOrDefault(place))
             );
-        View.champions.Setup(RankingRowController.List(this, champions.Skip(View.podium.Count)));
+        View.champions.Setup(
+            RankingRowController.List(this, champions.Skip(View.podium.Count).ToList(), RankingRowView.StrongRow)
+        );
     }
 
     protected override void CreateDispatcher()

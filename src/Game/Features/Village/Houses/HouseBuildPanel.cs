@@ -1,4 +1,5 @@
 using Tarnhook.Assets;
+using Tarnhook.Content;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -196,6 +197,8 @@ public sealed class NewHousePopupController : BaseMainController<NewHousePopupVi
 /// <inheritdoc cref="NewHousePopupState"/>
 public sealed class NewHousePopupView : TkMainView<HouseModel>
 {
+    /// <summary>Of another design's workshop, in place of the shore.</summary>
+    public required LoadableImage background;
     public required LoadableImage houseImage;
     public required PhraselText houseName;
     public required PhraselText houseDescription;
@@ -212,6 +215,7 @@ public sealed class NewHousePopupView : TkMainView<HouseModel>
     protected override void OnModelChanged(HouseModel? oldModel, HouseModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        background.Setup(LiveContent.Workshop.Background);
         houseImage.Setup(newModel.GetLevelModel(0)?.Preview);
         houseName.Setup(newModel.TitleId);
         houseDescription.Setup(newModel.DescriptionId);
@@ -225,10 +229,12 @@ public sealed class NewHousePopupView : TkMainView<HouseModel>
             var popup = ui.PopupWindow(Centre(900, 820), "village.new-house", face: Ground.Water);
             popup.Face!.Line = .7f;
             popup.Face.Show(AssetBundleEntryModel.Create("fishery-lake", "card"));
+            var background = popup.Face.FramedPicture(Fill, radius: Skin.Popup.Radius, hasRim: false);
             popup.Rays(Centre(800, 800).Up(90));
             return new()
             {
                 closeButton = popup.Close,
+                background = background,
                 houseImage = popup.Image(Top(520).Wide(520).Up(-44)),
                 houseName = popup.Phrase(Top(70).Up(-560), Skin.Text.Title.Edged()),
                 houseDescription = popup.Phrase(Top(90).Inset(70, 630, 70, 0), Skin.Text.Body),

@@ -338,24 +338,30 @@ public sealed class SonarMinigamePanelController
             () =>
             {
                 isHeld = true;
-                Sonar.OnAutoSonarActivated();
+                Turn();
             }
         );
         Dispatcher.RegisterEvent(View.autoSonarButton.OnClick, Press);
     }
 
-    /// <summary>A press ends the search. It takes a longer one to begin it, or a key: nobody comes there by mistake.</summary>
+    void Turn()
+    {
+        if (Model.AutoSonarActive)
+            Sonar.OnAutoSonarDeactivated();
+        else
+            Sonar.OnAutoSonarActivated();
+    }
+
+    /// <summary>Any press ends the search. It takes a longer one to begin it, or a key: nobody comes there by mistake.</summary>
     void Press()
     {
         // The click that ends a long press is none.
         if (isHeld)
             isHeld = false;
-        else if (Model.AutoSonarActive)
-            Sonar.OnAutoSonarDeactivated();
-        else if (isPointed)
-            View.PointOutHint();
+        else if (Model.AutoSonarActive || !isPointed)
+            Turn();
         else
-            Sonar.OnAutoSonarActivated();
+            View.PointOutHint();
         isPointed = false;
     }
 
