@@ -4,9 +4,9 @@ using Tarnhook.Server.State;
 namespace Tarnhook.Server.Balance;
 
 /// <summary>
-/// How hard a fish makes it to land it. Who looks at what it does lands nearly all, in every water; who holds and lets go
-/// without looking lands nine in ten in the first water, and one in five in the last. Heavy and rare ones
-/// strain the line more and hold out longer, so that good gear is felt.
+/// How hard a fish makes it to land it. Who looks at what it does lands nearly all, in every water, even with slow hands. Who
+/// only keeps the bar loses one in ten to three, who looks at nothing most of them; but in the first water nine in ten are
+/// landed by anybody. Heavy and rare ones strain the line more and hold out longer, so that good gear is felt.
 /// </summary>
 /// <param name="Strain">0 for a fish that does nothing, towards 1 for the wildest.</param>
 readonly record struct Fierceness(float Strain)
@@ -35,6 +35,12 @@ readonly record struct Fierceness(float Strain)
     /// <summary>Beyond this nobody would land it.</summary>
     const float Wildest = 0.93f;
 
+    /// <summary>
+    /// So many moves missed in a row tear the line, however well the bar is kept: whoever answers one now and then hardly ever
+    /// comes there. The first water, where one learns to look, forgives them all.
+    /// </summary>
+    const int MovesToTear = 3;
+
     /// <summary>A new player learns to steer on fish that forgive nearly everything.</summary>
     const int TameFish = 5;
 
@@ -54,7 +60,11 @@ readonly record struct Fierceness(float Strain)
             (OfAny + ForWater * MathF.Pow(water, Steep) + ForRarity * rarity + ForWeight * bite.Share) * mood;
         if (bite.IsGiant)
             strain += ForGiant * (Wildest - strain);
-        return new(MathF.Min(Wildest, strain)) { Pull = 1 + ForFarWater * water };
+        return new(MathF.Min(Wildest, strain))
+        {
+            Pull = 1 + ForFarWater * water,
+            Threads = water > 0 ? MovesToTear : 0,
+        };
     }
 
     /// <summary>Moves can be seen coming, and whoever answers one has a moment of peace: the line may bear less for it.</summary>
@@ -73,6 +83,9 @@ readonly record struct Fierceness(float Strain)
 
     /// <summary>How hard it pulls while it moves, as a share of what its species does.</summary>
     public float Pull { get; private init; } = 1;
+
+    /// <inheritdoc cref="MovesToTear"/>
+    public int Threads { get; private init; }
 
     /// <summary>How much longer than others it holds out.</summary>
     public float Stamina => 1 + 0.4f * Strain;

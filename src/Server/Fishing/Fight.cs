@@ -175,6 +175,7 @@ public sealed class Fight : PlayerPart
             forceMaxCombo = isPerfect,
             lineMax = LineStrength() * fierceness.Line,
             lineBreakDuration = fierceness.LineBreakDuration,
+            lineThreads = fierceness.Threads,
             comboZoneSizeModifier = 1 + Player.Bonus(Balance.Bonus.ComboZone, lure),
             powerScoreComboBonus = Player.Strength.Bonus(Balance.Bonus.Combo, lure),
             minigameMode = bite.Mode,

@@ -11,7 +11,7 @@ using Tarnhook.Tests.Fishing;
 namespace Tarnhook.Benchmarks.Server;
 
 /// <summary>
-/// Lets four kinds of people fight whatever bites in each water, with the gear that one has by then, and prints what they
+/// Lets six kinds of people fight whatever bites in each water, with the gear that one has by then, and prints what they
 /// land. To be run after every change of how fish pull: it must pay to look at the fish.
 /// </summary>
 static class FightTable
@@ -21,6 +21,8 @@ static class FightTable
         ("reads the fish", dice => SlowHand.Reading(dice.Between(0.2f, 0.32f), dice)),
         ("clumsily", dice => SlowHand.Reading(dice.Between(0.32f, 0.5f), dice, slips: 0.25)),
         ("follows the bar", dice => SlowHand.Steering(dice.Between(0.24f, 0.34f))),
+        ("the same, clumsily", dice => SlowHand.Steering(dice.Between(0.32f, 0.5f))),
+        ("the same, at once", dice => SlowHand.Steering(dice.Between(0.05f, 0.15f))),
         ("keeps a rhythm", SlowHand.Beating),
     ];
 

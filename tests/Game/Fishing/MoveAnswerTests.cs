@@ -68,6 +68,73 @@ public class MoveAnswerTests
         Assert.True(right.ComboProgressFraction > wrong.ComboProgressFraction);
     }
 
+    [Theory]
+    // However well the tension is kept: the line bears everything here.
+    [InlineData(3, "wrong wrong wrong", false)]
+    [InlineData(3, "wrong wrong right wrong wrong right", true)]
+    [InlineData(3, "wrong wrong late wrong late wrong", true)]
+    [InlineData(0, "wrong wrong wrong wrong wrong wrong", true)]
+    public void Moves_missed_in_a_row_tear_the_line(int threads, string answers, bool holds)
+    {
+        string[] each = answers.Split(' ');
+        // It dives every four seconds.
+        AggressionPoint[] dives =
+        [
+            new(0, 0),
+            .. Enumerable
+                .Range(0, each.Length)
+                .SelectMany(i =>
+                    (AggressionPoint[])
+                        [new(4 * i + 2, 0), new(4 * i + 2.01f, -1), new(4 * i + 4, -1), new(4 * i + 4.01f, 0)]
+                ),
+            new(60, 0),
+        ];
+        var terms = new FightTerms
+        {
+            Aggression = dives,
+            LineBreakDuration = 60,
+            FishHp = 1000,
+            Threads = threads,
+        };
+        var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
+        fight.Give(FightOrder.Reel.Press);
+        for (var i = 0; i < 4 * each.Length * FightSimulation.StepsPerSecond; i++)
+        {
+            fight.Step();
+            var (dive, into) = Math.DivRem((int)(fight.Frame.TimeInStatus * 1000), 4000);
+            var holdsFrom = each[Math.Min(dive, each.Length - 1)] switch
+            {
+                "right" => 1900,
+                "late" => 2400,
+                _ => 4000,
+            };
+            fight.Give(into >= holdsFrom ? FightOrder.Reel.Press : FightOrder.Reel.Release);
+        }
+        Assert.Equal(holds, fight.Frame.Status == MinigameStatus.FIGHTING);
+        Assert.Equal(!holds, fight.Frame.IsTorn);
+    }
+
+    /// <summary>Who has done what it asked for is not told off for a slack line.</summary>
+    [Fact]
+    public void After_the_right_answer_the_line_is_at_its_best_for_a_moment()
+    {
+        var terms = new FightTerms { Aggression = Chart(Leap), LineBreakDuration = 60 };
+        var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
+        var answered = float.PositiveInfinity;
+        fight.Happened += happened =>
+        {
+            if (happened.Kind == FightEventKind.MoveAnswered)
+                answered = fight.Frame.TimeInStatus;
+        };
+        fight.Give(FightOrder.Reel.Press);
+        fight.Step();
+        fight.Give(FightOrder.Reel.Release);
+        while (fight.Frame.TimeInStatus < answered + .2f)
+            fight.Step();
+        Assert.InRange(fight.Frame.LineTensionMagnitude, 0, .05f);
+        Assert.Equal(LineTensionState.NORMAL, fight.Frame.LineTensionState);
+    }
+
     /// <summary>Not while the ring still closes: whoever lets go before the fish runs has the line slack.</summary>
     [Theory]
     [InlineData(.25, .9)]

@@ -89,6 +89,7 @@ public sealed class DefaultMinigameManager : IMinigameManager
                 minigame.MovesAnswered.Invoke(MoveVerdict.Late);
                 break;
             case FightEventKind.MoveMissed:
+                minigame.FishDamage.Hit(-happened.Value, first: true);
                 minigame.MovesAnswered.Invoke(MoveVerdict.Wrong);
                 break;
             case FightEventKind.Ended or FightEventKind.GaveUp when minigame.MinigameResult == MinigameResult.NONE:

@@ -74,6 +74,7 @@ public class DefaultMinigameProtocol(Game game) : MinigameProtocol(game)
             Aggression = FishAggressionContentModel.ChartOf(reply.aggressionPoints),
             LineMax = reply.lineMax,
             LineBreakDuration = reply.lineBreakDuration,
+            Threads = reply.lineThreads,
             FishHp = fish.fishHP,
             Damage = fish.damage,
             FirstStrikeDamage = fish.firstStrikeDamage,

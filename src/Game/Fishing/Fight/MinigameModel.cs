@@ -105,6 +105,7 @@ public sealed class MinigameModel : UpdatableModel
     public string WhyLost =>
         (MinigameResult, Content.ReelType) switch
         {
+            _ when Moment.IsTorn && !IsCaught => Phrasel.GetPhrasel("fight.lost.torn"),
             (MinigameResult.FAILURE_FAILED_TO_HOOK_UP, ReelTensionPanelType.Linear) => Phrasel.GetPhrasel(
                 "fight.lost.slider.late"
             ),

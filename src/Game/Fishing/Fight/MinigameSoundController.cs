@@ -77,7 +77,7 @@ public sealed class MinigameSoundController
         if (frame.Status != MinigameStatus.FIGHTING)
             return;
         Sound.ModifyReelSound((MathF.Sqrt(frame.ReelTension * frame.ReelTension + 0.25f) + 1) / 2);
-        var groans = frame is { LineBreakProgress: > Groaning, LineTension: > .5f };
+        var groans = frame is { LineBreakProgress: > Groaning, LineTension: > .5f } or { HangsByThread: true };
         if (groans && !isGroaning)
             Sound.PlaySoundEffect(SoundName.SOUND_FISH_LINE_ALARM);
         isGroaning = groans;

@@ -9,6 +9,9 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
 {
     const float FollowPace = 7;
 
+    /// <summary>Of the whole bar in a second: a fish tires more slowly, and what the hand has done can be seen.</summary>
+    const float ChangePace = .16f;
+
     /// <summary>It grows as the fish comes nearer.</summary>
     const float minScale = .9f;
     const float maxScale = 1;
@@ -36,10 +39,14 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
 
     public required Node targetWidget;
     public required Bar progressBar;
+
+    /// <summary>Behind it: for a moment it shows what has just gone, or come back.</summary>
+    public required Bar changedBar;
     public required Label amountText;
 
     int lastBefore;
     int shownHp = -1;
+    float strength = 1;
     bool placed;
     Vector2 apart = Before;
 
@@ -63,12 +70,19 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
         }
         Follow(place);
         targetWidget.Scale = new(float.Lerp(minScale, maxScale, Model.FishDamage.NormalizedProgress));
-        progressBar.Value = 1 - Model.FishDamage.NormalizedProgress;
+        ShowStrength(1 - Model.FishDamage.NormalizedProgress);
         var hp = (int)Model.FishDamage.FishHP;
         if (hp == shownHp)
             return;
         shownHp = hp;
         amountText.Text = Phrasel.GetPhrasel("fight.strength", $"{hp:N0}", $"{Model.FishDamage.FishMaxHP:N0}");
+    }
+
+    void ShowStrength(float now)
+    {
+        var step = ChangePace * Clock.Delta;
+        strength = placed ? Math.Clamp(now, strength - step, strength + step) : now;
+        (progressBar.Value, changedBar.Value) = (Math.Min(now, strength), Math.Max(now, strength));
     }
 
     void Follow(Vector2 fish)

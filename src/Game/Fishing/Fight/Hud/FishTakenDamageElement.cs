@@ -1,13 +1,21 @@
 using System.Numerics;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Fishing.Fight;
 
-/// <summary>Numbers that fly off the fish when it is hit.</summary>
+/// <summary>
+/// Numbers that fly off the fish: small ones while it tires, and large ones for what the hand has done. What it has got back
+/// is red.
+/// </summary>
 public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
 {
     const float Life = 1.1f;
     const float Rise = 90;
     const float Edge = 80;
+    const float Small = .8f,
+        Large = 1.9f;
+
+    static readonly Colour regained = Colour.Hex("#FF6A55");
 
     /// <summary>So many can be seen at once.</summary>
     public required IReadOnlyList<Label> takenDamageTexts;
@@ -21,8 +29,8 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
         if (!damage.ShouldTakeDamage || Model.IsPaused)
             return;
         var amount = (int)damage.TakenDamage;
-        if (amount > 0 && Game.Instance.FishingManager.Scene.FishOnWater is { } fish)
-            AnimateTakenDamage(amount, fish, damage.TakeFirstStrikeDamage);
+        if (amount != 0 && Game.Instance.FishingManager.Scene.FishOnWater is { } fish)
+            AnimateTakenDamage(amount, fish, damage.TakeFirstStrikeDamage, isAlone: !damage.CriticalStrike);
         damage.AfterDamageTaken();
     }
 
@@ -50,17 +58,25 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
         }
     }
 
-    void AnimateTakenDamage(int amount, Vector2 fish, bool first)
+    /// <param name="isAlone">No word is told above the fish.</param>
+    void AnimateTakenDamage(int amount, Vector2 fish, bool large, bool isAlone)
     {
         var i = next++ % takenDamageTexts.Count;
-        // By turns to the left and to the right, so that they cover neither each other nor what the hand has to do.
-        var aside = i % 2 == 0 ? 310 : -200;
-        var from = Node.FromScreen(fish) - Node.Rect.At(.5f, .5f) + new Vector2(aside, 60);
+        // By turns to the left and to the right, so that they cover neither each other nor what the hand has to do. A large one
+        // is alone above the fish.
+        var aside =
+            large && isAlone ? new Vector2(0, 120)
+            : i % 2 == 0 ? new(310, 60)
+            : new(-200, 60);
+        var from = Node.FromScreen(fish) - Node.Rect.At(.5f, .5f) + aside;
         // Beside a fish at the edge of the view there is no room for them.
         var furthest = Math.Max(0, Node.Size.X / 2 - Edge);
         from.X = Math.Clamp(from.X, -furthest, furthest);
-        flights[i] = (0, from, first ? 1.5f : 1);
-        takenDamageTexts[i].Text = $"-{amount}";
-        takenDamageTexts[i].Node.Active = true;
+        flights[i] = (0, from, large ? Large : Small);
+        var text = takenDamageTexts[i];
+        text.Text = $"{-amount:+0;-0}";
+        text.Style = text.Style with { Colour = amount < 0 ? regained : Skin.Text.Praise.Colour };
+        text.Node.Active = true;
+        text.Node.SiblingIndex = takenDamageTexts.Count - 1;
     }
 }

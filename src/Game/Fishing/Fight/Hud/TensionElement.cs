@@ -1,3 +1,4 @@
+using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Fishing.Fight;
@@ -14,7 +15,14 @@ public sealed class TensionElement : BaseUpdatableView<MinigameModel>
     /// <summary>Lights up the good zone while the line is in it.</summary>
     public required CanvasGroup comboLineTensionGradient;
 
+    /// <summary>How fast it is calm again after an answer, in a second.</summary>
+    const float CalmPace = 4;
+
     float shownTension = .5f;
+
+    /// <summary>From 1 on: float and good zone shine for a right answer, and the bar is shaken by a wrong one.</summary>
+    float shine;
+    float shaken;
 
     public override void OnModelUpdated()
     {
@@ -25,30 +33,45 @@ public sealed class TensionElement : BaseUpdatableView<MinigameModel>
         tensionBar.Zone = combo.ComboSize;
         tensionBar.Centre = combo.ComboMultiplierCenter.X;
         tensionBar.FailZones = combo.FailZone;
+        tensionBar.Cracks = Model.Moment.TornThreads;
         shownTension += (combo.LineTensionOnScreen - shownTension) * (1 - MathF.Exp(-PointerPace * Clock.Delta));
         pointer.AnchoredPosition = pointer.AnchoredPosition with
         {
             X = tensionBar.Node.Size.X * Math.Clamp(shownTension, 0, 1),
         };
+        var calm = MathF.Exp(-CalmPace * Clock.Delta);
+        (shine, shaken) = (shine * calm, shaken > .01f ? shaken * calm : 0);
+        pointer.Scale = new(1 + .4f * shine);
+        tensionBar.Node.Euler = new(0, 0, 1.1f * shaken * MathF.Sin(Clock.Now * 55));
         ShowZone(combo);
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
-        shownTension = .5f;
+        oldModel?.MovesAnswered.Remove(OnAnswered);
+        newModel.MovesAnswered.Add(OnAnswered);
+        (shownTension, shine, shaken) = (.5f, 0, 0);
         base.OnModelChanged(oldModel, newModel);
+    }
+
+    void OnAnswered(MoveVerdict how)
+    {
+        if (how == MoveVerdict.Right)
+            (shine, shaken) = (1, 0);
+        else if (how == MoveVerdict.Wrong)
+            shaken = 1;
     }
 
     void ShowZone(ComboMinigameModel combo)
     {
         var light = comboLineTensionGradient.Node;
-        light.Active = combo.ComboGradientFill > 0;
+        light.Active = combo.ComboGradientFill > 0 || shine > .02f;
         if (!light.Active)
             return;
         var width = tensionBar.Node.Size.X;
         light.SetSize(width * combo.ComboSize, null);
         light.AnchoredPosition = light.AnchoredPosition with { X = width * combo.ComboMultiplierCenter.X };
         var pulse = combo.IsComboActive ? .8f + .2f * MathF.Sin(Clock.Now * 7) : .5f;
-        comboLineTensionGradient.Alpha = combo.ComboGradientFill * pulse;
+        comboLineTensionGradient.Alpha = Math.Max(shine, combo.ComboGradientFill * pulse);
     }
 }

@@ -70,6 +70,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     float jolt;
     float dipped;
 
+    /// <summary>1 as the fish breaks away from a hand that has got it wrong.</summary>
+    float torn;
+
     /// <summary>Seconds until a running fish throws up water again.</summary>
     float sprayed;
 
@@ -177,11 +180,16 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             case FightEventKind.MoveAnswered or FightEventKind.CriticalStrike:
                 jolt = 1;
                 hand.Nod(2);
+                camera.Nudge(2);
                 fish.Splash(1.3f);
                 break;
             case FightEventKind.MoveMissed:
-                jolt = Math.Max(jolt, .7f);
-                hand.Nod(-1.6f);
+                // It breaks away, and takes the rod with it.
+                jolt = 1.7f;
+                torn = 1;
+                hand.Nod(3);
+                camera.Nudge(-3);
+                fish.Splash(1.5f);
                 break;
             case FightEventKind.MoveBegan when (FishMove)happened.Value is FishMove.Run or FishMove.Turn:
                 jolt = Math.Max(jolt, .5f);
@@ -433,7 +441,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         flying.Active = false;
         line.Slack = .42f;
         water.Look = 0;
-        (away, deep, fish.Deep) = (Vector2.Zero, 0, 0);
+        (away, deep, fish.Deep, torn) = (Vector2.Zero, 0, 0, 0);
         var near = Math.Clamp((now.StatusProgress - .08f) / .92f, 0, 1);
         var around = now.TimeInStatus * (isGiant ? 1.5f : 2.4f);
         var circle = new Vector2(MathF.Sin(around), .4f * MathF.Cos(around)) * (.1f + .7f * (1 - near));
@@ -486,6 +494,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         {
             LineTensionState.WARNING_TOO_LOW => Colour.Hex("#8FE4FFE6"),
             LineTensionState.WARNING_TOO_HIGH => Colour.Hex("#FF8A5AF2"),
+            _ when now.HangsByThread => Colour.Hex("#FF5A4AF2"),
             _ => null,
         };
         water.Look = water.Ground.LookAfter(now.FishPosition.X);
@@ -503,7 +512,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             var (next, nextDown) = Way(now.NextMove);
             (goal, down) = (next * .4f, nextDown * .5f);
         }
-        var pace = 1 - MathF.Exp(-(now.Move == FishMove.Turn ? 6 : 3.2f) * seconds);
+        torn *= MathF.Exp(-1.8f * seconds);
+        goal += torn * new Vector2(.7f * side, .5f);
+        var pace = 1 - MathF.Exp(-((now.Move == FishMove.Turn ? 6 : 3.2f) + 6 * torn) * seconds);
         away += (goal - away) * pace;
         deep += (down - deep) * pace;
         fish.Deep = deep;

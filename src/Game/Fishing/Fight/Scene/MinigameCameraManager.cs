@@ -27,13 +27,18 @@ public sealed class MinigameCameraManager(FisheryScene water, Vector2 catchPoint
     const float Pace = 2;
     const float StrikePace = 5;
     const float LeavingPace = 1.6f;
+    const float NudgePace = 5;
 
     /// <summary>On ice the fish never leaves the hole: the view keeps to it, and sinks as the fish comes up.</summary>
     public bool IsIceFishery { get; set; }
 
     float narrower;
     float strike;
+    float nudge;
     Vector2 target;
+
+    /// <summary>For a moment it is so many degrees nearer.</summary>
+    public void Nudge(float degrees) => nudge = degrees;
 
     public void Move(in FightFrame now, float seconds)
     {
@@ -48,7 +53,8 @@ public sealed class MinigameCameraManager(FisheryScene water, Vector2 catchPoint
             : 0;
         narrower += (wanted - narrower) * (1 - MathF.Exp((fights || waits ? -Pace : -LeavingPace) * seconds));
         strike += ((fights ? now.StrikeCharge ?? 0 : 0) - strike) * (1 - MathF.Exp(-StrikePace * seconds));
-        var angle = Math.Clamp(WholeView - narrower - ForStrike * strike, Narrowest, WholeView);
+        nudge = fights ? nudge * MathF.Exp(-NudgePace * seconds) : 0;
+        var angle = Math.Clamp(WholeView - narrower - ForStrike * strike - nudge, Narrowest, WholeView);
         if (WholeView - angle < .02f)
         {
             water.ComeNearer(1, Vector2.Zero);

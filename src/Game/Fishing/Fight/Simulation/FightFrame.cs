@@ -56,6 +56,18 @@ public readonly record struct FightFrame
 
     /// <summary>0 for a sound line, 1 when it breaks.</summary>
     public float LineBreakProgress { get; init; }
+
+    /// <inheritdoc cref="FightTerms.Threads"/>
+    public int Threads { get; init; }
+
+    /// <summary>By missed moves, since the last right answer.</summary>
+    public int TornThreads { get; init; }
+
+    /// <summary>It hangs by a thread: the next missed move is one too many.</summary>
+    public bool HangsByThread => TornThreads > 0 && TornThreads == Threads - 1;
+
+    /// <summary>Missed moves have torn it, not the tension.</summary>
+    public bool IsTorn => Threads > 0 && TornThreads == Threads;
     public int WarningsTooLow { get; init; }
     public int WarningsTooHigh { get; init; }
 

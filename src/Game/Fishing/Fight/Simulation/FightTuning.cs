@@ -92,6 +92,12 @@ public record FightTerms
         init => field = value > 0 ? value : UsualLine;
     } = UsualLine;
     public float LineBreakDuration { get; init; } = 1;
+
+    /// <summary>
+    /// Each missed move tears one, and the next right answer mends them all, a late one the last. When all are torn, the fish is
+    /// gone; without any it can't get away so.
+    /// </summary>
+    public int Threads { get; init; }
     public float FishHp { get; init; } = 100;
 
     /// <summary>Hit points that the fish loses each second. The combo grows by it too, so that short fights are worth as much.</summary>

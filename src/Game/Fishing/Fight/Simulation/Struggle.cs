@@ -24,7 +24,10 @@ public class Struggle : IFightRules
     /// Seconds after the right answer in which no line breaks: whoever has done what the fish asked for finds the bar again.
     /// A late one has no such peace.
     /// </summary>
-    const double Relief = 2.4;
+    const double Relief = 5;
+
+    /// <summary>Seconds after it in which the fish gives in: the line is at its best, whatever the hand does.</summary>
+    const double Rest = 0.4;
 
     readonly FightTuning tuning;
     readonly FightTerms terms;
@@ -47,10 +50,14 @@ public class Struggle : IFightRules
     FishMove showing;
     double showingIn;
     double sureUntil;
+    double restsUntil;
 
-    /// <summary>The hand, since the last verdict: the line is patient only with who does something.</summary>
+    /// <summary>Threads of the line that missed moves have torn.</summary>
+    int torn;
+
+    /// <summary>The hand, since the last verdict: the line is patient only with who does something. It has struck, and holds.</summary>
     bool hasMoved;
-    bool wasTight;
+    bool wasTight = true;
 
     /// <summary>Hit points that answers have taken, less those that the fish has got back.</summary>
     double answered;
@@ -121,6 +128,8 @@ public class Struggle : IFightRules
             FishForce = force,
             FishHp = (float)FishHp,
             FishSwim = FishSwim,
+            Threads = terms.Threads,
+            TornThreads = torn,
         };
 
     public MinigameResult Step(FightOrder.Reel hand)
@@ -172,7 +181,11 @@ public class Struggle : IFightRules
         FeelHead(Math.Abs(force) - Math.Abs(before));
         var pull = tuning.ReelTensionImpact * ReelTension + (1 - tuning.ReelTensionImpact) * force;
         LineTension = pull * tuning.MinigameDifficulty / terms.LineMax + 0.5f;
-        ReelTension += (targetReelTension - ReelTension) * Math.Clamp((float)(tuning.Inertia * Dt), 0, 1);
+        if (Time < restsUntil && tuning.ReelTensionImpact > 0)
+            // It holds against the fish, as far as a hand can.
+            ReelTension = Math.Clamp((1 - 1 / tuning.ReelTensionImpact) * force, -1, 1);
+        else
+            ReelTension += (targetReelTension - ReelTension) * Math.Clamp((float)(tuning.Inertia * Dt), 0, 1);
     }
 
     /// <summary>A pull that grows weaker and then stronger again, all in one move, is a shake of the head.</summary>
@@ -241,6 +254,8 @@ public class Struggle : IFightRules
         if (now == doing)
             return;
         doing = now;
+        if (now != FishMove.Rest)
+            restsUntil = 0;
         tell(new(FightEventKind.MoveBegan, (int)now));
         if (now == FishMove.Leap)
             tell(new(FightEventKind.Leap));
@@ -268,21 +283,15 @@ public class Struggle : IFightRules
             return;
         switch (verdict)
         {
-            case MoveVerdict.Right or MoveVerdict.Late:
-                var worth = verdict == MoveVerdict.Right ? MoveAnswer.Worth : MoveAnswer.WorthLate;
-                var hit = Math.Min(FishHp, (double)terms.Damage * worth);
-                answered += hit;
-                if (hasMoved && verdict == MoveVerdict.Right)
-                    sureUntil = Math.Max(sureUntil, Time + Relief);
-                FishHp -= hit;
-                if (verdict == MoveVerdict.Right)
-                    Combo.Add(ForAnswer);
-                tell(
-                    new(
-                        verdict == MoveVerdict.Right ? FightEventKind.MoveAnswered : FightEventKind.MoveAnsweredLate,
-                        (float)hit
-                    )
-                );
+            case MoveVerdict.Right:
+                Combo.Add(ForAnswer);
+                Hit(MoveAnswer.Worth, FightEventKind.MoveAnswered);
+                if (hasMoved)
+                    (sureUntil, restsUntil, torn) = (Math.Max(sureUntil, Time + Relief), Time + Rest, 0);
+                break;
+            case MoveVerdict.Late:
+                Hit(MoveAnswer.WorthLate, FightEventKind.MoveAnsweredLate);
+                torn = Math.Max(0, torn - 1);
                 break;
             case MoveVerdict.Wrong when !terms.IsWarningTutorial:
                 // Never more than it began with.
@@ -290,6 +299,7 @@ public class Struggle : IFightRules
                 answered -= back;
                 FishHp += back;
                 Combo.Break();
+                torn = Math.Min(torn + 1, terms.Threads);
                 // It tears at the line: the float is at the end of the bar. There is all the time that the line bears to bring it back.
                 ReelTension = doing is FishMove.Run or FishMove.Leap ? 1 : -1;
                 if (hasMoved)
@@ -298,6 +308,14 @@ public class Struggle : IFightRules
                 break;
         }
         hasMoved = false;
+
+        void Hit(float seconds, FightEventKind kind)
+        {
+            var hit = Math.Min(FishHp, (double)terms.Damage * seconds);
+            answered += hit;
+            FishHp -= hit;
+            tell(new(kind, (float)hit));
+        }
     }
 
     void Warn()
@@ -326,6 +344,10 @@ public class Struggle : IFightRules
     {
         if (FishHp <= 0)
             return MinigameResult.SUCCESS;
+        if (torn > 0 && torn == terms.Threads)
+            return ReelTension > 0
+                ? MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH
+                : MinigameResult.FAILURE_LINE_TENSION_TOO_LOW;
         var isStrained = Magnitude > 1 && Time > sureUntil && !terms.IsWarningTutorial;
         strain = isStrained ? strain + 1 : -1;
         return strain <= longestStrain ? MinigameResult.NONE

@@ -148,12 +148,14 @@ static class MinigameWindowLayout
         var part = ui.Child("Energy");
         var strength = part.Child(Centre(440, 46), "Strength");
         strength.Icon(Left(58).High(58).Along(-4), "fish");
-        var bar = strength.Bar(Fill.Inset(62, 4, 0, 4), Skin.Red, 1);
+        var changed = strength.Bar(Fill.Inset(62, 4, 0, 4), new("#FFFDF2", "#FFE9A8", "#E8B84A"), 1);
+        var bar = changed.Node.Child(Fill).Add(new Bar(Skin.Red) { HasWell = false, Value = 1 });
         return part.Add(
             new FishEnergyProgressElement
             {
                 targetWidget = strength,
                 progressBar = bar,
+                changedBar = changed,
                 amountText = bar.Text(Fill, Skin.Text.Value.Sized(30).Edged()),
             }
         );

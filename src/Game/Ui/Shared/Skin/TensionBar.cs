@@ -36,6 +36,13 @@ public sealed class TensionBar : Visual
         set => Set(ref field, value);
     }
 
+    /// <summary>Cracks across the good zone: the line won't bear much more.</summary>
+    public int Cracks
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         var bar = new SKRect(0, 0, size.X, size.Y);
@@ -122,6 +129,41 @@ public sealed class TensionBar : Visual
                 A = .5f,
             }
         );
+        for (int i = 0; i < Cracks; i++)
+            PaintCrack(c, zone, i, paint);
+    }
+
+    /// <summary>By turns from above in its left and from below in its right half.</summary>
+    static void PaintCrack(SKCanvas c, SKRect zone, int which, SKPaint paint)
+    {
+        bool isLeft = which % 2 == 0;
+        c.Save();
+        c.Translate(zone.MidX, zone.MidY);
+        if (!isLeft)
+            c.RotateDegrees(180);
+        c.Translate(-zone.Width * (.27f - .08f * (which / 2)), 0);
+        float half = zone.Height / 2 + 4;
+        using var way = new SKPathBuilder();
+        way.MoveTo(-14, -half);
+        way.LineTo(6, -half * .45f);
+        way.LineTo(-12, -half * .05f);
+        way.LineTo(12, half * .4f);
+        way.LineTo(2, half);
+        // A branch.
+        way.MoveTo(-12, -half * .05f);
+        way.LineTo(-34, half * .3f);
+        way.LineTo(-40, half * .62f);
+        using var crack = way.Detach();
+        paint.Style = SKPaintStyle.Stroke;
+        (paint.StrokeCap, paint.StrokeJoin) = (SKStrokeCap.Round, SKStrokeJoin.Miter);
+        c.Translate(isLeft ? 3 : -3, isLeft ? 2 : -2);
+        (paint.StrokeWidth, paint.Color) = (8, Colour.Hex("#F4FFC8C0"));
+        c.DrawPath(crack, paint);
+        c.Translate(isLeft ? -3 : 3, isLeft ? -2 : 2);
+        (paint.StrokeWidth, paint.Color) = (7, Skin.Ink);
+        c.DrawPath(crack, paint);
+        paint.Style = SKPaintStyle.Fill;
+        c.Restore();
     }
 }
 

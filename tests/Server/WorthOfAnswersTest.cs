@@ -1,0 +1,68 @@
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Tests.Fishing;
+
+namespace Tarnhook.Server.Tests;
+
+/// <summary>Three people fight whatever bites. The benchmark "fights" says more of it.</summary>
+public sealed class WorthOfAnswersTest(ITestOutputHelper output) : IDisposable
+{
+    const int Bites = 200;
+
+    // Here developers may make somebody old.
+    readonly PlayedServer played = new(typeof(WorthOfAnswersTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    [Theory]
+    [InlineData("lake", 3, 97)]
+    [InlineData("reef", 6, 80)]
+    [InlineData("river", 13, 80)]
+    [InlineData("ocean", 30, 55)]
+    public void Slow_hands_that_follow_the_fish_land_more_than_quick_ones_that_ignore_it(
+        string water,
+        int level,
+        int leastByBar
+    )
+    {
+        using var client = played.Enter(level);
+        // The first ones are tame.
+        for (int fish = 0; fish < 5; fish++)
+        {
+            client.Ask<StartFishingReply>(new StartFishingRequest());
+            played.Clock.Advance(60);
+            client.Ask<FinishFishingReply>(FirstHourTest.Success(0));
+        }
+        client.Send(new ChangeFisheryRequest { fisheryId = water });
+        client.Send(new EquipLureRequest { lureId = PlayedServer.Content.Fisheries[water].defaultLure });
+        List<StartFishingReply> bites =
+        [
+            .. Enumerable.Range(0, Bites).Select(_ => client.Ask<StartFishingReply>(new StartFishingRequest())),
+        ];
+        int readers = Land(bites, dice => SlowHand.Reading(dice.Between(.2f, .32f), dice)),
+            clumsy = Land(bites, dice => SlowHand.Reading(dice.Between(.32f, .5f), dice, slips: .25)),
+            byBar = Land(bites, dice => SlowHand.Steering(dice.Between(.05f, .3f)));
+        output.WriteLine($"{water}: {readers} and {clumsy} by the fish, {byBar} by the bar, of {Bites}");
+        Assert.InRange(readers, .985 * Bites, Bites);
+        Assert.InRange(clumsy, .93 * Bites, readers);
+        // The first water forgives everybody.
+        Assert.InRange(byBar, leastByBar * Bites / 100, leastByBar > 90 ? Bites : clumsy - .03 * Bites);
+    }
+
+    static int Land(List<StartFishingReply> bites, Func<SeededDice, SlowHand> hand) =>
+        bites.Index().AsParallel().WithDegreeOfParallelism(4).Count(bite => Land(bite.Item, hand, (ulong)bite.Index));
+
+    static bool Land(StartFishingReply bite, Func<SeededDice, SlowHand> hand, ulong seed)
+    {
+        var zone = PlayedServer.Content.Fish[bite.mainFish!.id!].comboSizeZone;
+        var tuning = new MinigameContentModel(PlayedServer.Content.Minigames[0]).ToTuning();
+        var fight = new FightSimulation(new FightSetup(tuning, new(), seed));
+        fight.Give(new FightOrder.Hook(DefaultMinigameProtocol.ToTerms(bite, bite.mainFish, zone)));
+        fight.Give(new FightOrder.FishLoaded());
+        while (fight.Frame.Status != MinigameStatus.WAIT_FOR_ACTION)
+            fight.Step();
+        return hand(new SeededDice(seed)).Play(fight).Result == MinigameResult.SUCCESS;
+    }
+}
