@@ -63,6 +63,8 @@ static class OwnServer
         lock (starting)
         {
             look?.Dispose();
+            // A second game starts a server of its own when this one has gone, and begins anew.
+            running?.LetLand();
             running?.Dispose();
         }
     }

@@ -33,6 +33,28 @@ public sealed class LocalServer : IDisposable
     /// <summary>To everybody who plays on it.</summary>
     public void Tell(ProtoMessage message) => frames.Do(() => world.TellAll(message));
 
+    /// <summary>
+    /// Whoever plays in another window lands the fish on his hook and has a look at it before the server goes. Without one
+    /// there is no wait, and none is longer than some minutes.
+    /// </summary>
+    public void LetLand()
+    {
+        const int Pause = 100,
+            Look = 10_000 / Pause,
+            Most = 180_000 / Pause;
+        for (int wait = 0, calm = Look; wait < Most; wait++, Thread.Sleep(Pause))
+        {
+            frames.Do(() =>
+                calm =
+                    world.HasFights ? 0
+                    : world.IsEmpty ? Look
+                    : calm + 1
+            );
+            if (calm >= Look)
+                return;
+        }
+    }
+
     internal Action<ProtoMessage>? Trouble
     {
         set => world.Trouble = value;

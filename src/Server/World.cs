@@ -194,6 +194,13 @@ public sealed class World : IDisposable
             Send(session, frame.requestNo, replies);
     }
 
+    /// <summary>Nobody plays here now.</summary>
+    internal bool IsEmpty => !players.Values.Any(each => each.Session is { IsConnected: true });
+
+    /// <summary>Somebody who plays here has a fish on the hook.</summary>
+    internal bool HasFights =>
+        players.Values.Any(each => each is { Session.IsConnected: true, Fight.Hooked: not null });
+
     /// <summary>Sends a player something of the server's own accord.</summary>
     internal void TellAll(ProtoMessage message)
     {

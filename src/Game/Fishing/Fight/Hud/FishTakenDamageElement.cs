@@ -15,6 +15,9 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
     const float Small = .8f,
         Large = 1.9f;
 
+    /// <summary>Seconds after the strike in which there is a word above the fish.</summary>
+    const float Hooking = 1;
+
     static readonly Colour regained = Colour.Hex("#FF6A55");
 
     /// <summary>So many can be seen at once.</summary>
@@ -30,7 +33,7 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
             return;
         var amount = (int)damage.TakenDamage;
         if (amount != 0 && Game.Instance.FishingManager.Scene.FishOnWater is { } fish)
-            AnimateTakenDamage(amount, fish, damage.TakeFirstStrikeDamage, isAlone: !damage.CriticalStrike);
+            AnimateTakenDamage(amount, fish, damage.TakeFirstStrikeDamage);
         damage.AfterDamageTaken();
     }
 
@@ -58,14 +61,13 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
         }
     }
 
-    /// <param name="isAlone">No word is told above the fish.</param>
-    void AnimateTakenDamage(int amount, Vector2 fish, bool large, bool isAlone)
+    void AnimateTakenDamage(int amount, Vector2 fish, bool large)
     {
         var i = next++ % takenDamageTexts.Count;
-        // By turns to the left and to the right, so that they cover neither each other nor what the hand has to do. A large one
-        // is alone above the fish.
+        // By turns to the left and to the right, so that they cover neither each other nor what the hand has to do. Above the
+        // fish a large one stands alone, unless a word does.
         var aside =
-            large && isAlone ? new Vector2(0, 120)
+            large && Model.TimeInStatus > Hooking && !Model.FishDamage.CriticalStrike ? new Vector2(0, 120)
             : i % 2 == 0 ? new(310, 60)
             : new(-200, 60);
         var from = Node.FromScreen(fish) - Node.Rect.At(.5f, .5f) + aside;
