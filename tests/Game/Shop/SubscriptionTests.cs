@@ -84,18 +84,17 @@ public sealed class SubscriptionTests : IDisposable
         Assert.Single(played.Game.GameStateMachine.States.OfType<SubscriptionInfoPopupState>());
     }
 
+    /// <summary>Members are lent none: it is the next tier that does so.</summary>
     [Theory]
-    [InlineData("2", 1)]
-    [InlineData("9", null)]
-    public void A_place_for_a_perk_names_the_tier_that_lends_it(string tab, int? tier)
+    [InlineData("club.1", "Friend")]
+    [InlineData("club.3", "Patron")]
+    public void A_place_for_a_perk_names_the_tier_that_lends_it(string active, string tier)
     {
         var club = SubscriptionExamples.Club();
-        var slot = played.Player.Backpack.ExtendedGears.First().PerkSlots[^1];
-        var lender = new GearWindowPerkSlotSubscriptionModel(slot, club) { TierTabId = tab }.Lender;
-        var name = Phrasel.GetPhrasel(club.Group.StatuteTitleTranslationId);
-        Assert.Equal(
-            tier is { } place ? $"{name} · {Phrasel.GetPhrasel(club.Tiers[place].NameTranslationId)}" : name,
-            lender
-        );
+        club.Update(new SubscriptionGroupStatus { id = "club", activeSubscriptionVariantId = active });
+        var slot = played
+            .Player.Backpack.ExtendedGears.First()
+            .PerkSlots.First(each => each.ContentItem.IsSubscriptionSlot);
+        Assert.Equal($"The anglers' club · {tier}", new GearWindowPerkSlotSubscriptionModel(slot, club).Lender);
     }
 }

@@ -30,26 +30,24 @@ public sealed class GearWindowPerkSlotSubscriptionModel(ExtendedGearPerkSlotMode
 {
     public SubscriptionModel SubscriptionModel => from;
 
-    /// <summary>The place of the tier that lends it, from 1 on.</summary>
-    public string TierTabId { get; init; } = "";
-
-    /// <summary>With that tier, where there is a choice of them.</summary>
+    /// <summary>With the tier that lends it, where there is a choice: the player's own, or the first that would.</summary>
     public string Lender =>
         string.Join(
             " · ",
-            new[]
-            {
-                from.Group.StatuteTitleTranslationId,
-                int.TryParse(TierTabId, out var tab) ? from.Tiers.ElementAtOrDefault(tab - 1)?.NameTranslationId : null,
-            }
+            new[] { from.Group.StatuteTitleTranslationId, Tier?.NameTranslationId }
                 .Where(key => key is { Length: > 0 })
                 .Select(key => Phrasel.GetPhrasel(key!))
         );
 
+    SubscriptionContentModel? Tier =>
+        Lends(from.ActiveSubscription) ? from.ActiveSubscription : from.Tiers.FirstOrDefault(Lends);
+
+    bool Lends(SubscriptionContentModel? tier) => tier?.LicenceUpgrades.Contains(SlotModel.ContentItem.Id) == true;
+
     /// <summary>"notActive" without a subscription, "lowerTier" when it takes a better one, else "thisTier".</summary>
     public string SubscriptionStatusState =>
         from.ActiveSubscription is not { } active ? "notActive"
-        : active.LicenceUpgrades.Contains(SlotModel.ContentItem.Id) ? "thisTier"
+        : Lends(active) ? "thisTier"
         : "lowerTier";
 }
 
@@ -118,10 +116,7 @@ public sealed class PerkListController : BaseController<PerkListView, ExtendedGe
             if (slot.ContentItem.IsSubscriptionSlot)
             {
                 if (Context.Game.SubscriptionsManager.GetSubscriptionModelForLicenceSlotId(id) is { } subscription)
-                    yield return new GearWindowPerkSlotSubscriptionModel(slot, subscription)
-                    {
-                        TierTabId = Context.Game.SubscriptionsManager.GetLicenceSlotItemTierTabId(id),
-                    };
+                    yield return new GearWindowPerkSlotSubscriptionModel(slot, subscription);
             }
             else if (slot.ContentItem.IsEventSlot)
             {
