@@ -21,14 +21,16 @@ namespace Tarnhook.Server.Fishing
                     continue;
                 bool isLimited = gift.limit > 0;
                 int left = isLimited ? gift.limit - Given.GetValueOrDefault(id) : 1;
-                if (left > 0 && (!gift.chanceSpecified || World.Dice.Chance(gift.chance)))
+                bool isGiven = left > 0 && (!gift.chanceSpecified || World.Dice.Chance(gift.chance));
+                if (isGiven)
                 {
                     Give(fish, thing);
                     reply.givenFishRewardIds.Add(id);
                     if (isLimited)
                         (Given[id], left) = (Given.GetValueOrDefault(id) + 1, left - 1);
                 }
-                if (isLimited && left > 0)
+                // With the last one, too: another fish on the same hooks may have said that it can still come.
+                if (isLimited && (left > 0 || isGiven))
                     reply.availableFishRewards.Add(new() { fishRewardId = id, amountAvailable = left });
             }
         }

@@ -12,6 +12,9 @@ public sealed class FishRewardModel(FishRewardContentModel content, int amountLe
     public PackAmountElementContentModel PackElement => content.PackElement;
     public int? Limit { get; } = content.Limit >= 1 ? content.Limit : null;
     public int? AmountLeft { get; internal set; } = content.Limit >= 1 ? amountLeft : null;
+
+    /// <summary>For the player: with the last one a server names it no more.</summary>
+    public int Left => Math.Max(0, AmountLeft ?? 0);
     public string TooltipPhrasel => content.TooltipPhrasel;
 
     /// <summary>How many this catch has brought.</summary>

@@ -47,10 +47,7 @@ public sealed class FishRewardElement : BaseElement<FishRewardModel>
         var amount = newModel.PackElement.TotalAmount * Math.Max(1, newModel.CountGiven);
         amountText.Text =
             amount > 0 ? Phrasel.Values.AmountConverter.Convert(amount.ToString("N0", CultureInfo.CurrentCulture)) : "";
-        // The last one is no longer among those that can still come.
-        limitText.Text = newModel is { Limit: { } limit, AmountLeft: var left }
-            ? $"{limit - Math.Max(0, left ?? 0)}/{limit}"
-            : "";
+        limitText.Text = newModel.Limit is { } limit ? $"{limit - newModel.Left}/{limit}" : "";
         activeTrigger.Switch(newModel.CountGiven > 0);
     }
 }

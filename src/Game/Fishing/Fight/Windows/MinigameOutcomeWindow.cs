@@ -436,7 +436,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
                         Phrasel.GetPhrasel(
                             "fight.rewards.left",
                             Phrasel.GetPhrasel(reward.TooltipPhrasel),
-                            reward.AmountLeft,
+                            reward.Left,
                             reward.Limit
                         )
                     )
