@@ -1,5 +1,7 @@
+using Tarnhook.Engine;
 using Tarnhook.Features.Messages;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play.Fishing;
@@ -39,6 +41,30 @@ public sealed class NewSpeciesTest : IDisposable
         played.Until(() => Waits);
         angler.CastAgain();
         Assert.True(Waits);
+    }
+
+    [Fact]
+    public void A_press_on_what_a_fish_has_brought_tells_how_many_more_there_are()
+    {
+        played.Server.Accent = message =>
+        {
+            (message as FinishFishingReply)?.givenFishRewardIds.Add("payara.gift");
+            return message;
+        };
+        var angler = new Angler(played);
+        played.ReachMainScreen();
+        angler.Catch();
+        // Beside the cards of the new species.
+        played.Press(
+            () => played.Find<MinigameOutcomeWindow>().fishRewardsElement.Node.Children.Last().Below<Label>(),
+            () =>
+            {
+                List<Label> words = [];
+                SceneTree.Top.All(words);
+                return words.Exists(each => each.Text.Contains("0 of 3 left"));
+            }
+        );
+        played.Shoot("catch-brought");
     }
 
     bool Waits => played.Game.MessagesManager.HasMessage(AsynchronousMessageType.FISH_REWARD);

@@ -56,6 +56,8 @@ static class MinigameOutcomeLayout
         honours.Add(new PackLayout { Align = new(0, .5f), elementSeparation = 16 });
         var rewards = honours.Child(Centre(330, 104), "Rewards");
         rewards.Add(new HorizontalGroup { Spacing = 10, Align = new(0, .5f) });
+        rewards.Add(new FitContent { Width = true });
+        rewards.Add(new HitBox());
         var ranking = honours.Child(Centre(350, 96), "Ranking");
         var all = honours.Button(Centre(200, 66), Skin.Blue, "fight.ranking.all");
         var trophy = ranking.Icon(Left(88).High(88), "trophy");
