@@ -241,7 +241,7 @@ public abstract partial class ShortEvent
         var group = new EventTargetGroupDynamicModel
         {
             id = goals.Key,
-            previewEnabled = true,
+            previewEnabled = plan?.previewLockedTab != false,
             isFlashEventEntranceRequirement = plan?.isFlashEventEntranceRequirement == true,
             payToUnlockBundleId = plan?.payToUnlockBundleId,
         };

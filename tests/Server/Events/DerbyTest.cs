@@ -107,6 +107,20 @@ public sealed class DerbyTest : IDisposable
     }
 
     [Fact]
+    public void The_design_says_whether_goals_of_a_closed_day_are_seen()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        var days = design
+            .reventTable.SelectMany(each => each.@event?.baskets ?? [])
+            .SelectMany(basket => basket.targetGroups);
+        foreach (var day in days.Where(day => day.id == "day2"))
+            day.previewLockedTab = false;
+        played.Restart(new(design));
+        using var client = played.Enter(30);
+        Assert.Equal([true, false], Design(client, State(client)).targetGroups.Select(day => day.previewEnabled));
+    }
+
+    [Fact]
     public void One_fish_is_no_part_in_it_so_nobody_says_how_it_ended()
     {
         using var client = played.Enter(30);
