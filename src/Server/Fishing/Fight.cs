@@ -162,9 +162,10 @@ public sealed class Fight : PlayerPart
             HappyCoins = Player.HappyHours.Bonus(Balance.Bonus.Coins, lure),
             Since = World.Now,
         };
+        var colours = Landing.ColoursOf(bite.Fish, Hooked.Variant);
+        Hooked.MustBeFought |= colours is { instantCatchBlocked: true };
         Hooked.Begun = ComboOf(bite.Fish, Hooked.Variant);
-        var fish = bite.Describe(Player, fierceness, Hooked.Begun);
-        fish.fishVariantId = Hooked.Variant;
+        var fish = Describe(bite, Hooked.Variant);
         bool isPerfect = World.Dice.Chance(Player.Bonus(Balance.Bonus.PerfectStrike, lure, bite.Fish));
         if (isPerfect)
             fish.firstStrikeDamage = fish.fishHP;
@@ -184,17 +185,15 @@ public sealed class Fight : PlayerPart
                 Player.Profile.CaughtFish == 0
                     ? StartFishingReply.TutorialType.WARNING_TUTORIAL
                     : StartFishingReply.TutorialType.NONE,
-            instantCatchBlocked = bite.MustBeFought,
+            instantCatchBlocked = Hooked.MustBeFought,
             instantCatchGained = Player.SavedCatches.News.Remove(Player.Travels.Current),
         };
-        foreach (var (other, on) in (others ?? []).Zip(Hooked.Others))
-        {
-            var info = other.Describe(Player, fierceness, ComboOf(other.Fish, on.Variant));
-            info.fishVariantId = on.Variant;
-            reply.otherFishes.Add(info);
-        }
+        reply.otherFishes.AddRange((others ?? []).Zip(Hooked.Others, (other, on) => Describe(other, on.Variant)));
         var seconds = FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage);
-        reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish, fierceness, LeastWait + seconds));
+        string? temper = colours is { aggressionOverride.Length: > 0 }
+            ? colours.aggressionOverride
+            : bite.Fish.agressionId;
+        reply.aggressionPoints.AddRange(Pull.Draw(World, temper, fierceness, LeastWait + seconds));
         var moves = new FishMoves([
             .. reply.aggressionPoints.Select(pull => new AggressionPoint(pull.time, pull.force)),
         ]);
@@ -203,6 +202,15 @@ public sealed class Fight : PlayerPart
             Hooked.With.Add(rod.Kind);
         Player.Did(new(DeedKind.Cast, lure.id) { Water = Player.Travels.Current, In = bite.By });
         return reply;
+
+        StartFishingFishInfo Describe(Bite other, string? variant)
+        {
+            var info = other.Describe(Player, fierceness, ComboOf(other.Fish, variant));
+            info.fishVariantId = variant;
+            if (Landing.ColoursOf(other.Fish, variant) is { hpOverride: > 0 } own)
+                info.fishHP *= own.hpOverride / (float)other.Fish.hp;
+            return info;
+        }
 
         float ComboOf(FishProto other, string? variant) =>
             Landing.ComboOf(Player, lure, other, Player.Helpers.BaitFor(lure), variant);

@@ -13,7 +13,11 @@ static class Landing
     public static float ComboOf(Player player, LureProto lure, FishProto fish, BaitProto? bait, string? variant) =>
         player.Bonus(Bonus.Combo, lure, fish)
         + (bait?.defaultComboBonusFraction ?? 0) * (1 + player.Bonus(Bonus.Bait, lure, fish))
-        + (fish.fishVariants.Find(each => each.id == variant)?.comboBonusFraction ?? 0);
+        + (ColoursOf(fish, variant)?.comboBonusFraction ?? 0);
+
+    /// <summary>None for its own.</summary>
+    internal static FishVariantProto? ColoursOf(FishProto fish, string? variant) =>
+        fish.fishVariants.Find(each => each.id == variant);
 
     /// <param name="combo">What the fight has earned of it, from 0 to 1.</param>
     public static FinishFishingReply Take(Player player, Bite bite, HookedFish hooked, float combo)
@@ -41,7 +45,7 @@ static class Landing
     {
         var content = player.World.Content;
         var lure = content.Lures[hooked.Lure];
-        var variant = bite.Fish.fishVariants.Find(each => each.id == variantId);
+        var variant = ColoursOf(bite.Fish, variantId);
         // Each hook takes one, as long as there are any.
         var bait =
             player.Helpers.Baits.GetValueOrDefault(hooked.Bait ?? "") > 0 ? content.Baits.Find(hooked.Bait) : null;
@@ -121,7 +125,11 @@ static class Landing
         bool isFirst = best == null;
         bool isMystery = GameContent.IsMystery(bite.Fish.rank);
         if (!isMystery)
-            fish.starPoints = NewSizes.Stars(content, best?.Size ?? NewSizes.None, score.Size);
+            fish.starPoints =
+                NewSizes.Stars(content, best?.Size ?? NewSizes.None, score.Size)
+                + (best?.Variants.ContainsKey(fish.fishVariantId ?? "") == true
+                    ? 0
+                    : ColoursOf(bite.Fish, fish.fishVariantId)?.starsBonus ?? 0);
         if (best == null)
         {
             player.Catches.Fish[id] = best = new();

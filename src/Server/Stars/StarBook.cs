@@ -34,11 +34,22 @@ public sealed class StarBook : PlayerPart
         * World
             .Content.FishIn(fishery)
             .Sum(fish =>
-                NewSizes.Stars(World.Content, NewSizes.None, Player.Catches.Best(fish.id!)?.Size ?? NewSizes.None)
+                Player.Catches.Best(fish.id!) is { } best
+                    ? NewSizes.Stars(World.Content, NewSizes.None, best.Size)
+                        + StarsForColours(fish, colours => best.Variants.ContainsKey(colours.id!))
+                    : 0
             );
 
     int MostStarsIn(FisheryProto fishery) =>
+        MostStarsForSizesIn(fishery)
+        + worth * World.Content.FishIn(fishery).Sum(fish => StarsForColours(fish, colours => colours.enabled));
+
+    int MostStarsForSizesIn(FisheryProto fishery) =>
         worth * World.Content.FishIn(fishery).Count() * NewSizes.Stars(World.Content, NewSizes.None, Sizes.Count - 1);
+
+    /// <summary>Other colours bring some of their own, once for each species.</summary>
+    static int StarsForColours(FishProto fish, Func<FishVariantProto, bool> counts) =>
+        fish.fishVariants.Where(counts).Sum(colours => colours.starsBonus);
 
     List<StarMeterThresholdProto> OpenSteps(FisheryProto fishery)
     {
@@ -107,7 +118,7 @@ public sealed class StarBook : PlayerPart
     {
         var fishery = World.Content.Fisheries.Find(water) ?? throw new RefusedException($"no water \"{water}\"");
         var fish = World.Content.FishIn(fishery).ToList();
-        int wanted = Math.Clamp(StarsIn(fishery) + stars, 0, MostStarsIn(fishery));
+        int wanted = Math.Clamp(StarsIn(fishery) + stars, 0, MostStarsForSizesIn(fishery));
         while (StarsIn(fishery) < wanted)
             Player.Catches.Resize(fish.MinBy(SizeOf)!, more: true);
         while (StarsIn(fishery) > wanted)

@@ -56,6 +56,53 @@ public sealed class BaitTest : IDisposable
         Assert.Equal(1, anna.Helpers.Baits["worm.1"]);
     }
 
+    /// <summary>Another design may make more of a golden fish than a better price.</summary>
+    [Fact]
+    public void Other_colours_may_have_strength_temper_and_stars_of_their_own()
+    {
+        const int Stars = 500;
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes")).Root;
+        foreach (var colours in design.fishTable.SelectMany(fish => fish.fishVariants))
+        {
+            (colours.hpOverride, colours.starsBonus, colours.instantCatchBlocked) = (250, Stars, true);
+            colours.aggressionOverride = "still";
+        }
+        design.fishAggressionTable.Add(
+            new()
+            {
+                id = "still",
+                aggression = { new() { time = 0, force = .125f }, new() { time = 3, force = .125f } },
+            }
+        );
+        using var other = new PlayedServer(typeof(BaitTest).Assembly, new(design));
+        using var client = other.Enter(30);
+        client.Send(new AddInstantCatchRequest { amount = 9 });
+        var bite = Bite();
+        Assert.InRange(bite.mainFish!.fishHP, 250, 250 * Rules.Fight.GiantFish.Strength);
+        Assert.All(bite.aggressionPoints, point => Assert.InRange(point.force, .1f, .2f));
+        Assert.True(bite.instantCatchBlocked);
+        var atOnce = FirstHourTest.Success(0);
+        atOnce.instantCatchUsed = true;
+        Assert.Null(client.Ask<FinishFishingReply>(atOnce).successInfo);
+
+        // Its stars come once for each species.
+        HashSet<string> known = [];
+        for (int i = 0; i < 20; i++)
+        {
+            string fish = Bite().mainFish!.id!;
+            other.Clock.Advance(90);
+            var caught = client.Ask<FinishFishingReply>(FirstHourTest.Success(0)).successInfo!.mainFish!;
+            Assert.Equal(known.Add(fish), caught.starPoints >= Stars);
+        }
+        Assert.True(known.Count < 20);
+
+        StartFishingReply Bite()
+        {
+            client.Command("Helpers.Dye", ("colour", 1));
+            return client.Ask<StartFishingReply>(new StartFishingRequest());
+        }
+    }
+
     int Coloured(BareClient client)
     {
         int coloured = 0;
