@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Player;
 using Tarnhook.Server.Developers;
 
@@ -19,13 +20,8 @@ public sealed class HelperTests : IDisposable
     {
         played.ReachMainScreen();
         var (open, closed) = (Won("sonar.buff"), Won("damage.buff"));
-        var bucket = played.Find<BucketView>();
-        played.Engine.Tap(bucket.button);
+        played.Engine.Tap(played.Find<BucketView>().button);
         played.Engine.Run(30);
-        List<CompartmentView> helpers = [];
-        bucket.tray.helpers.All(helpers);
-        CompartmentView PlaceOf(BuffModel buff) =>
-            helpers.Find(each => each.Shown!.Name == Localization.Phrasel.GetPhrasel(buff.TranslationId))!;
         played.Engine.Tap(PlaceOf(closed).button);
         played.Engine.Run(40);
         played.Shoot("helpers/closed");
@@ -56,6 +52,36 @@ public sealed class HelperTests : IDisposable
         played.Engine.Run(30);
         played.Shoot("helpers/next");
     }
+
+    /// <summary>On the deck lies only what comes along.</summary>
+    [Fact]
+    public void A_helper_that_stays_at_home_is_told_of_where_the_player_asks()
+    {
+        played.ReachMainScreen();
+        var (along, home) = (Won("sonar.buff"), Won("lure.buff"));
+        played.Engine.Tap(played.Find<BucketView>().button);
+        played.Engine.Run(30);
+        played.Press(() => PlaceOf(along).button, () => along.IsEquipped.Value);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(30);
+        var angler = new Fishing.Angler(played);
+        angler.Cast();
+        angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_CATCH));
+        var effects = angler.Fight!.EffectPanelModel!;
+        Assert.Contains(NameOf(along), effects.Effects.Select(each => each.Name));
+        Assert.DoesNotContain(NameOf(home), effects.Effects.Select(each => each.Name));
+        Assert.Contains(NameOf(home), effects.Idle.Select(each => each.Name));
+        Assert.DoesNotContain(NameOf(along), effects.Idle.Select(each => each.Name));
+    }
+
+    CompartmentView PlaceOf(BuffModel buff)
+    {
+        List<CompartmentView> helpers = [];
+        played.Find<BucketView>().tray.helpers.All(helpers);
+        return helpers.Find(each => each.Shown!.Name == NameOf(buff))!;
+    }
+
+    static string NameOf(BuffModel buff) => Localization.Phrasel.GetPhrasel(buff.TranslationId);
 
     BuffModel Won(string id)
     {

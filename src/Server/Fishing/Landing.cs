@@ -127,9 +127,11 @@ static class Landing
         if (!isMystery)
             fish.starPoints =
                 NewSizes.Stars(content, best?.Size ?? NewSizes.None, score.Size)
-                + (best?.Variants.ContainsKey(fish.fishVariantId ?? "") == true
-                    ? 0
-                    : ColoursOf(bite.Fish, fish.fishVariantId)?.starsBonus ?? 0);
+                + (
+                    best?.Variants.ContainsKey(fish.fishVariantId ?? "") == true
+                        ? 0
+                        : ColoursOf(bite.Fish, fish.fishVariantId)?.starsBonus ?? 0
+                );
         if (best == null)
         {
             player.Catches.Fish[id] = best = new();

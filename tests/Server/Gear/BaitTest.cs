@@ -71,7 +71,11 @@ public sealed class BaitTest : IDisposable
             new()
             {
                 id = "still",
-                aggression = { new() { time = 0, force = .125f }, new() { time = 3, force = .125f } },
+                aggression =
+                {
+                    new() { time = 0, force = .125f },
+                    new() { time = 3, force = .125f },
+                },
             }
         );
         using var other = new PlayedServer(typeof(BaitTest).Assembly, new(design));

@@ -19,6 +19,9 @@ public readonly record struct FightEffect(AssetBundleEntryModel? Icon, string Na
 
     /// <summary>It helps only with a fish that the server counts for a match.</summary>
     public bool IsForMatches { get; init; }
+
+    /// <summary>It would help, but not in this fight: it stays at home, does not suit the lure, or has not been learnt.</summary>
+    public bool IsIdle { get; init; }
 }
 
 /// <summary>
@@ -31,7 +34,13 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
     double powerScoreComboBonus;
 
     public IReadOnlyList<FightEffect> Effects =>
-        [.. effects.Where(effect => IsMinigameCompetition || !effect.IsForMatches), .. OfPowerScore];
+        [
+            .. effects.Where(effect => !effect.IsIdle && (IsMinigameCompetition || !effect.IsForMatches)),
+            .. OfPowerScore,
+        ];
+
+    /// <inheritdoc cref="FightEffect.IsIdle"/>
+    public IEnumerable<FightEffect> Idle => effects.Where(effect => effect.IsIdle);
 
     /// <summary>The server tells it with the fish.</summary>
     public bool IsMinigameCompetition
@@ -68,23 +77,49 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
         [
             .. HelpersOf(game, fight),
             .. fight.EquippedLure is { } lure ? WorkOn(game, fight, lure).Where(effect => effect.Value != "") : [],
+            .. IdleIn(game, fight),
         ];
 
-    static IEnumerable<FightEffect> HelpersOf(Game game, MinigameModel fight)
+    static bool IsEndless(Game game, MinigameModel fight, BuffModel buff) =>
+        game.HappyHoursManager.IsBuffInfinite(fight.EquippedLure, buff);
+
+    static IEnumerable<BuffModel> UsedIn(Game game, MinigameModel fight) =>
+        fight.HelpersAlong.Where(buff => buff.Amount > 0 || IsEndless(game, fight, buff));
+
+    static IEnumerable<FightEffect> IdleIn(Game game, MinigameModel fight)
     {
-        bool IsEndless(BuffModel buff) => game.HappyHoursManager.IsBuffInfinite(fight.EquippedLure, buff);
-        return fight
-            .HelpersAlong.Where(buff => buff.Amount > 0 || IsEndless(buff))
+        var equipment = fight.Fishery.Player.Equipment;
+        var helpers = game.BuffManager.GetAvailableBuffs().Except(UsedIn(game, fight)).OrderBy(buff => buff.Order);
+        foreach (var helper in helpers)
+            yield return new(helper.SmallIcon, Phrasel.GetPhrasel(helper.TranslationId), "") { IsIdle = true };
+        if (fight.EquippedLure is not { } lure)
+            yield break;
+        if (equipment.EquippedRod is { } rod && fight.Fishery.ExtendedGearModel is { RodsFullyUnlocked: true })
+            foreach (var property in rod.Properties.Where(each => !each.IsActive(lure, equipment.GetUsedBuffsIds())))
+                yield return new(property.WhiteIcon, property.Translation, "") { IsIdle = true };
+        if (game.LockFeatureManager.IsLocked(LockFeatureType.SKILL_TREE_LOCK))
+            yield break;
+        foreach (var skill in SkillsFor(game, fight, lure).Where(skill => !skill.IsUnlocked))
+            yield return new(skill.Icon, Phrasel.GetPhrasel(skill.Name), "") { IsIdle = true };
+    }
+
+    /// <summary>Also those that are still to be learnt.</summary>
+    static IEnumerable<SkillModel> SkillsFor(Game game, MinigameModel fight, LureModel lure) =>
+        (game.SkillTreeManager.GetSkillTreeForFishery(fight.Fishery.Id)?.AllSkills ?? []).Where(skill =>
+            skill.Type is SkillType.Weight or SkillType.Combo && skill.IsActive(lure, inCompetition: true)
+        );
+
+    static IEnumerable<FightEffect> HelpersOf(Game game, MinigameModel fight) =>
+        UsedIn(game, fight)
             .OrderBy(buff => buff.Order)
             .Select(buff => new FightEffect(
                 buff.SmallIcon,
                 Phrasel.GetPhrasel(buff.TranslationId),
-                IsEndless(buff) ? "∞" : ""
+                IsEndless(game, fight, buff) ? "∞" : ""
             )
             {
                 About = buff.ModifierText,
             });
-    }
 
     /// <summary>Whatever makes this lure's fish heavier or worth more.</summary>
     static IEnumerable<FightEffect> WorkOn(Game game, MinigameModel fight, LureModel lure)
@@ -129,11 +164,8 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
                 {
                     IsForMatches = perk == equipment.CompetitivePerkModel,
                 };
-        foreach (var skill in game.SkillTreeManager.GetSkillTreeForFishery(fight.Fishery.Id)?.AllSkills ?? [])
-            if (
-                skill is { Type: SkillType.Weight or SkillType.Combo, CurrentLevelModel: { } level }
-                && skill.IsActive(lure, inCompetition: true)
-            )
+        foreach (var skill in SkillsFor(game, fight, lure))
+            if (skill.CurrentLevelModel is { } level)
                 yield return new(skill.Icon, Phrasel.GetPhrasel(skill.Name), Percent(level.Value))
                 {
                     IsForMatches = skill.IsInCompetitionOnly,

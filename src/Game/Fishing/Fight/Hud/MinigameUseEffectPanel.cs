@@ -101,6 +101,12 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
     static string Title(string name) =>
         name is [var first, .. var rest] ? char.ToUpper(first, CultureInfo.CurrentCulture) + rest : name;
 
+    /// <summary>Whoever asks for the last one hears in grey of what is no help this time.</summary>
+    string Idle() =>
+        Model.Idle.Any()
+            ? $"<color=#8A8470>{Phrasel.GetPhrasel("fight.idle", string.Join(", ", Model.Idle.Select(each => each.Name).Distinct()))}</color>"
+            : "";
+
     bool IsRest(int place) => place == Most - 1 && Model.Effects.Count > Most;
 
     void Explain(TkButton button, int place) =>
@@ -115,6 +121,8 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
                         .Select(effect =>
                             $"{Title(effect.Name)} {effect.Value} {Left(effect)}".TrimEnd() + About(effect)
                         )
+                        .Append(place == Math.Min(Most, Model.Effects.Count) - 1 ? Idle() : "")
+                        .Where(line => line != "")
                 ),
                 false
             ),

@@ -48,6 +48,10 @@ sealed class CatchStage : Component
     /// <summary>Seconds after which the line has swung out.</summary>
     const float Settled = 6;
 
+    /// <summary>Seconds for a breath, and how much rounder it is with that.</summary>
+    const float BreathTime = 1.1f;
+    const float Breath = .07f;
+
     /// <summary>For one fish to go down and another to come up.</summary>
     const float ChangeTime = .5f;
 
@@ -71,6 +75,7 @@ sealed class CatchStage : Component
     float turnSpeed;
     float wiggle;
     float wigglesAt;
+    float breathesAt;
     float age;
 
     /// <summary>Seconds of wind.</summary>
@@ -127,7 +132,7 @@ sealed class CatchStage : Component
         girth = float.Lerp(1, Thickest, large);
         (turned, turnSpeed, wiggle, age, blown, glory) = (0, 0, 0, 0, 0, 0);
         isCelebrated = false;
-        wigglesAt = Dice.Common.Range(2f, 3f);
+        (breathesAt, wigglesAt) = (Dice.Common.Range(1f, 2f), Dice.Common.Range(2f, 3f));
     }
 
     /// <summary>Another fish of the same catch: it takes the place of this one under water.</summary>
@@ -263,7 +268,9 @@ sealed class CatchStage : Component
         // It turns about the line: a flat fish grows narrow, and then shows its other side.
         var turn = turned + 24 * MathF.Sin(blown * MathF.Tau / TurnTime);
         var side = MathF.Cos(turn * MathF.PI / 180);
-        spin.Scale = new(girth * MathF.CopySign(MathF.Max(.08f, MathF.Abs(side)), side), 1, 1);
+        // Out of the water it gasps.
+        var breath = 1 + Breath * MathF.Sin(MathF.PI * Math.Clamp((age - breathesAt) / BreathTime, 0, 1));
+        spin.Scale = new(breath * girth * MathF.CopySign(MathF.Max(.08f, MathF.Abs(side)), side), 1, 1);
         (fish.Swing, fish.Pace) = (.12f + .7f * wiggle, .45f + 2.6f * wiggle);
     }
 

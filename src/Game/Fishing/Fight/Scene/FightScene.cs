@@ -80,6 +80,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     Vector2 away;
     float deep;
     float side = 1;
+
+    /// <summary>How far the rod goes to the side with the fish.</summary>
+    float swing;
     bool isGiant;
     bool isLegendary;
     bool fighting;
@@ -138,6 +141,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             model.Weight
         );
         (isGiant, isLegendary, camera.IsIceFishery) = (fight.IsGiant, fight.IsLegendary, fight.Fishery.IsIceFishery);
+        swing = fight.Content.RodInertia;
     }
 
     public void OnFrame(in FightFrame frame)
@@ -477,9 +481,12 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         var pose = landing
             ? Landing
             : new RodPose(
-                new(450 + (now.Aim is null ? 26 : SlidingReach) * side, -474 - 14 * now.RodLineTension - 34 * deep),
+                new(
+                    450 + (now.Aim is null ? 16 * swing : SlidingReach) * side,
+                    -474 - 14 * now.RodLineTension - 34 * deep
+                ),
                 // It follows a run, and is drawn down by a dive.
-                13 - 9 * side - 7 * away.X + 5 * deep,
+                13 - 5.6f * swing * side - 7 * away.X + 5 * deep,
                 .9f,
                 // The nearer the fish, the steeper the line: it draws the rod down.
                 float.Lerp(
