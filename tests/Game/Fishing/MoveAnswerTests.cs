@@ -47,6 +47,10 @@ public class MoveAnswerTests
         { Leap, _ => false, FightEventKind.MoveAnswered },
         { Leap, time => time is > 0.3 and < 0.5, FightEventKind.MoveMissed },
         { Turn, time => time is > 0 and < 0.3, FightEventKind.MoveAnswered },
+        // Let go only just before, as by whoever was holding.
+        { Turn, time => time is < -0.08 or > 0, FightEventKind.MoveAnswered },
+        // Drumming waits for no moment.
+        { Turn, time => time * 6 % 1 is > 0.5 or (< 0 and > -0.5), FightEventKind.MoveMissed },
         // Held since long before, it is no pull.
         { Turn, _ => true, FightEventKind.MoveMissed },
         { Turn, _ => false, FightEventKind.MoveMissed },

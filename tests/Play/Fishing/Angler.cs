@@ -76,13 +76,13 @@ sealed class Angler(PlayedGame played, bool isNew = false)
 
     /// <summary>What a move asks for as soon as it begins, and the middle of the bar before and after.</summary>
     static bool Wants(FightFrame now) =>
-        now.IsHeld || now.AskedIn > .1f || now.LineBreakProgress > .1f
+        now.IsHeld || now.AskedIn > (now.Asked == FishMove.Turn ? .35f : .1f) || now.LineBreakProgress > .1f
             ? now.LineTension < .5f
             : now.Asked switch
             {
                 FishMove.Run or FishMove.Leap => false,
                 FishMove.Dive => true,
-                // It has to be a new one.
+                // One new pull, and none just before it.
                 FishMove.Turn => now.AskedIn <= 0,
                 _ => now.LineTension < .5f,
             };

@@ -36,15 +36,17 @@ sealed class MoveJudge
     const float Prompt = 0.18f;
     const float LastPull = 0.55f;
 
-    /// <summary>Who drums on the button has not waited for the moment.</summary>
-    const float Calm = 0.15f;
+    /// <summary>Seconds between two pulls: who drums on the button has not waited for the moment.</summary>
+    const float Calm = 0.3f;
 
     FishMove move;
     float time;
     float right;
     float wrong;
     bool wasTight;
-    float sinceChanged;
+    float sincePress = float.PositiveInfinity;
+
+    /// <summary>The last press that was a pull of its own.</summary>
     float sincePull = float.PositiveInfinity;
 
     /// <summary>There is a move, and no verdict yet.</summary>
@@ -83,12 +85,14 @@ sealed class MoveJudge
     void Feel(bool isTight)
     {
         sincePull += Dt;
-        sinceChanged += Dt;
-        if (isTight == wasTight)
-            return;
-        if (isTight && sinceChanged >= Calm)
-            sincePull = 0;
-        (wasTight, sinceChanged) = (isTight, 0);
+        sincePress += Dt;
+        if (isTight && !wasTight)
+        {
+            if (sincePress >= Calm)
+                sincePull = 0;
+            sincePress = 0;
+        }
+        wasTight = isTight;
     }
 
     MoveVerdict Keep(bool isRight, float patience)
