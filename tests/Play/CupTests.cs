@@ -53,6 +53,7 @@ public sealed class CupTests
         played.Shoot("cup-league-match");
         List<ClanEventTimelineSingleElementView> clans = [];
         SceneTree.Top.All(clans);
+        Assert.All(clans, clan => Assert.NotEmpty(clan.powerScore.points.Text));
         played.Engine.Tap(clans.Find(clan => !clan.Model.IsMyClan)!.button);
         played.UntilOpen<ClanDetailWindowState>();
     }

@@ -83,6 +83,9 @@ public abstract class BaseLoadableAsset<T1, T2> : BaseUpdatable<ILoadEntry?>, IL
 
     protected abstract void OnLoaded(T2? source);
 
+    /// <summary>There is no such asset: what was shown before stays.</summary>
+    protected virtual void OnNotLoaded() { }
+
     async Task Load(ILoadEntry entry)
     {
         IsLoaded = false;
@@ -98,7 +101,10 @@ public abstract class BaseLoadableAsset<T1, T2> : BaseUpdatable<ILoadEntry?>, IL
         IsLoaded = true;
         nextEntry = null;
         if (!result.Success)
+        {
+            OnNotLoaded();
             return;
+        }
         UnloadCurrent();
         currentEntry = entry;
         OnLoaded(result.Asset);
@@ -208,15 +214,43 @@ public class LoadableImage : BaseLoadableAsset<Picture, Art>
 /// </summary>
 public class LoadableImageMaterial : BaseLoadableAsset<Visual, Material>
 {
+    /// <summary>Else somebody else does something with it.</summary>
+    public bool autoSetMaterial = true;
+
+    public event Action? OnLoadFailed;
+    public event Action? OnLoadSuccess;
+
     public Material? LoadedMaterial { get; private set; }
+
+    /// <summary>One of the two is called, once.</summary>
+    public void Setup(ILoadEntry? entry, Action? onSuccess, Action? onFail)
+    {
+        (OnLoadSuccess, OnLoadFailed) = (onSuccess, onFail);
+        Setup(entry);
+    }
 
     protected override void OnLoaded(Material? source)
     {
-        LoadedMaterial = source;
-        Component?.Effect = Screen.HasCard ? source?.Effect : null;
+        Show(source);
+        Tell(source is null ? OnLoadFailed : OnLoadSuccess);
     }
 
-    protected override void OnBeforeUnload() => OnLoaded(null);
+    protected override void OnNotLoaded() => Tell(OnLoadFailed);
+
+    protected override void OnBeforeUnload() => Show(null);
+
+    void Show(Material? material)
+    {
+        LoadedMaterial = material;
+        if (autoSetMaterial)
+            Component?.Effect = Screen.HasCard ? material?.Effect : null;
+    }
+
+    void Tell(Action? listeners)
+    {
+        (OnLoadSuccess, OnLoadFailed) = (null, null);
+        listeners?.Invoke();
+    }
 }
 
 /// <summary>Gives a picture, by its entry, to the material of the visual beside it.</summary>
@@ -224,12 +258,15 @@ public class LoadableImageMaterialTexture : BaseLoadableAsset<Visual, Art>
 {
     public string textureName = "_MainTex";
 
+    /// <inheritdoc cref="LoadableImageMaterial.autoSetMaterial"/>
+    public bool autoSetTexture = true;
+
     public Art? LoadedTexture { get; private set; }
 
     protected override void OnLoaded(Art? source)
     {
         LoadedTexture = source;
-        if (source is not null)
+        if (autoSetTexture && source is not null)
             Component?.Effect?.Set(textureName, source);
     }
 

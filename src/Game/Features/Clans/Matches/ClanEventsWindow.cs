@@ -1,4 +1,5 @@
 using Tarnhook.Features.Events;
+using Tarnhook.Features.PowerScore;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -346,6 +347,7 @@ public sealed class ClanEventTimelineSingleElementView : BaseUpdatableView<ClanE
     public required ClanAvatarView badge;
     public required Label clanName;
     public required Label pointsText;
+    public required PowerScoreView powerScore;
     public required RankingPlaceElement place;
 
     [States("on", "off")]
@@ -357,6 +359,13 @@ public sealed class ClanEventTimelineSingleElementView : BaseUpdatableView<ClanE
         badge.Setup(Model.Clan.CreateBadge());
         clanName.Text = Label.Escape(Model.Clan.Name);
         pointsText.Text = Phrasel.GetPhrasel("championshipWindow_score", (int)Model.Score);
+        powerScore.Setup(
+            new()
+            {
+                Points = { Value = PowerScoreUtils.FormatPowerScorePoints(Model.Clan.PowerScore, shorten: true) },
+                EnabledState = TarnhookStateSwitch.Get(Game.Instance.PlayerManager.IsPowerScoreEnabled),
+            }
+        );
         place.Setup(new(Model.Place));
         isMyClanStateSwitch.Show(Model.IsMyClan);
         firstPlaceIcon.Active = Model is { Place: 1, Score: > 0 };
@@ -380,8 +389,13 @@ public sealed class ClanEventTimelineSingleElementView : BaseUpdatableView<ClanE
                 place = ground.Put(RankingPlaceElement.Template, Left(56).High(56).Along(14)),
                 badge = ground.Put(ClanAvatarView.Element, Left(88).High(88).Along(82)),
                 clanName = ground.Text(Top(46).Inset(184, 12, 14, 0), Skin.Text.Value.Sized(32).ToLeft),
-                pointsText = ground.Text(Bottom(44).Inset(184, 0, 60, 0).Up(10), Skin.Text.Label.ToLeft),
-                firstPlaceIcon = ground.Icon(Spot(1, 0, 46, 46).Inset(0, 0, 12, 12), "crown").Node,
+                pointsText = ground.Text(Bottom(44).Inset(184, 0, 106, 0).Up(10), Skin.Text.Label.ToLeft),
+                powerScore = PowerScoreView.Small(
+                    ground,
+                    Spot(1, 0, 90, 30).Inset(0, 0, 14, 17),
+                    Skin.Text.Value.In(Skin.Quiet)
+                ),
+                firstPlaceIcon = ground.Icon(Spot(0, 1, 46, 46).Inset(140, -8, 0, 0), "crown").Node,
                 isMyClanStateSwitch = ui.Switch("on", "off")
                     .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
             };

@@ -220,6 +220,8 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
         var hunt = place.Button(Bottom(118).Wide(560).Up(52), Skin.Red);
         hunt.AsMain();
         var (ticket, amount) = Prices.Row(hunt, key, Skin.Text.Button.Sized(56).Edged(Skin.Red.Deep));
+        var room = ticket.Get<LayoutItem>()!;
+        var usual = room.Preferred;
         var bet = new GenericPriceManipulatorView
         {
             subtractsButton = place.RoundButton(Spot(0, 0, 84, 84).Inset(86, 0, 0, 70), "minus"),
@@ -241,14 +243,14 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
                 .Child()
                 .Switch("bet_tier_0", "bet_tier_1", "bet_tier_2", "bet_tier_3")
                 .Change(
-                    ticket.Node,
-                    t => t.Scale,
-                    (t, size) => t.Scale = size,
-                    Blends.Triple,
-                    new(1),
-                    ("bet_tier_1", new(1.15f)),
-                    ("bet_tier_2", new(1.3f)),
-                    ("bet_tier_3", new(1.45f))
+                    room,
+                    r => r.Preferred,
+                    (r, size) => r.Preferred = size,
+                    Blends.Pair,
+                    usual,
+                    ("bet_tier_1", usual * 1.15f),
+                    ("bet_tier_2", usual * 1.3f),
+                    ("bet_tier_3", usual * 1.45f)
                 )
                 .Blend(.14f, Curve.EaseOut),
         };
