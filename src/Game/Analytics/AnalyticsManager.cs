@@ -3,7 +3,6 @@ using Tarnhook.Analytics;
 using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fight;
-using Tarnhook.Framework.Common;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -39,32 +38,6 @@ namespace Tarnhook.Analytics
 
         /// <summary>What one of them has answered, for all.</summary>
         void SetDeferredAppLinkData(IAppLinkDataProvider provider, AppLinkDataModel link) { }
-    }
-
-    /// <summary>Answers as soon as somebody has told it the link.</summary>
-    public sealed class AppLinkDataProvider : IAppLinkDataProvider
-    {
-        AppLinkDataModel? appLinkData;
-        Action<AppLinkDataModel>? appLinkDataFetched;
-
-        public bool Available => true;
-
-        public AppLinkDataModel AppLinkDataModel
-        {
-            set
-            {
-                appLinkData = value;
-                Interlocked.Exchange(ref appLinkDataFetched, null)?.Invoke(value);
-            }
-        }
-
-        public void GetDeferredAppLinkData(Action<AppLinkDataModel> callback)
-        {
-            if (appLinkData is { } known)
-                callback(known);
-            else
-                appLinkDataFetched += callback;
-        }
     }
 
     /// <summary>Hands each report to everybody who wants to know how the game is played.</summary>

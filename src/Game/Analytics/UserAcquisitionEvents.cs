@@ -70,35 +70,6 @@ public sealed class FirebaseCachedEvent(string name, IReadOnlyDictionary<string,
     public override string ToString() => $"Firebase event [{name}]";
 }
 
-/// <summary>For the social network.</summary>
-public sealed class FacebookCachedPurchaseEvent(
-    decimal price,
-    string currency,
-    IReadOnlyDictionary<string, string> parameters
-) : ICachedEvent
-{
-    public const int MaxParameterValueLength = 100;
-
-    public bool ReadyToSend => UserAcquisitionService.Facebook.HasStarted;
-
-    public void Flush() =>
-        UserAcquisitionService.Facebook.Send(
-            "purchase",
-            new Dictionary<string, string>(parameters)
-            {
-                ["price"] = price.ToString(CultureInfo.InvariantCulture),
-                ["currency"] = currency,
-            }
-        );
-
-    public string? Validate() =>
-        parameters.Values.FirstOrDefault(value => value.Length > MaxParameterValueLength) is { } tooLong
-            ? $"{this} parameter value {tooLong} exceeds length limit: {MaxParameterValueLength}"
-            : null;
-
-    public override string ToString() => "Facebook purchase event";
-}
-
 /// <summary>All that services outside are told, under the names that they know. Any thread may report.</summary>
 public static class UserAcquisitionEvents
 {

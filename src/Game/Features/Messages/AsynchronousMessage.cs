@@ -47,19 +47,6 @@ public abstract class AsynchronousPopupMessage<TState, TModel>(TModel model)
     public override ChangeStateFlag ChangeStateFlag => ChangeStateFlag.Replace;
 }
 
-/// <inheritdoc cref="AsynchronousPopupMessage{TState, TModel}"/>
-public abstract class AsynchronousPopupMessage<TState> : AsynchronousMessage<TState>
-    where TState : class, IState, new()
-{
-    public override ChangeStateFlag ChangeStateFlag => ChangeStateFlag.Replace;
-}
-
-/// <summary>Hands its model to a popup that several features share.</summary>
-public abstract class AsynchronousGenericPopupMessage<TModel>(TModel model) : AsynchronousMessage
-{
-    protected readonly TModel model = model;
-}
-
 /// <summary>Hands rewards to the player.</summary>
 public abstract class AsynchronousClaimableMessage(IEnumerable<ClaimableRewardModel?> rewards) : AsynchronousMessage
 {

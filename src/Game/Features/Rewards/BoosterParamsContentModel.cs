@@ -60,13 +60,6 @@ public sealed record BoosterParamsRodInfoContentModel(RodGroupContentModel RodGr
     public MinMaxModel Level => RodGroup.Levels;
 }
 
-/// <summary>The skill tokens of a pack in one line.</summary>
-public sealed record BoosterParamsSkillInfoContentModel(SkillTokenGroupContentModel SkillGroup) : IModel
-{
-    public MinMaxModel TokensAmount => SkillGroup.TokensAmount;
-    public int FisheriesAmount => SkillGroup.FisheriesAmount;
-}
-
 /// <summary>Cards that are drawn together.</summary>
 public sealed class LureGroupContentModel(LureGroupProto proto) : ItemContentModel(proto.id)
 {

@@ -1,6 +1,5 @@
 using Tarnhook.Assets;
 using Tarnhook.Features.Rewards;
-using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Player;
@@ -11,9 +10,6 @@ public sealed class LevelUpModel(LevelUpMessage message, ClaimableRewardModel? r
     public int Level { get; set; } = message.currentLevel;
     public ClaimableRewardModel? Reward { get; set; } = reward;
 }
-
-/// <summary>A level and what came with it.</summary>
-public sealed record ShowPlayerChangesModel(ClaimableRewardModel Reward, int Level) : IModel;
 
 /// <summary>Celebrates a new level and hands out its reward.</summary>
 public sealed class LevelUpWindowState

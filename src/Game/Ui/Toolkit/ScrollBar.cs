@@ -1,4 +1,3 @@
-using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Toolkit;
@@ -32,24 +31,6 @@ public sealed class ScrollBar : Component
         var way = (track - length) * Math.Clamp(Value, 0, 1);
         Knob.SetSize(Scroll.Vertical ? null : length, Scroll.Vertical ? length : null);
         Knob.AnchoredPosition = Scroll.Vertical ? new(0, -way) : new(way, 0);
-    }
-}
-
-/// <summary>A panel that slides in and out by the value "panelVisible" of its animator.</summary>
-public class Slider : Component
-{
-    public OrderedDelegate<bool> onSliderChange { get; } = new();
-    public bool Visible { get; private set; }
-
-    public void Switch() => SetVisible(!Visible);
-
-    public void Hide() => SetVisible(false);
-
-    public virtual void SetVisible(bool visibility)
-    {
-        Visible = visibility;
-        this.Get<Animator>()?.Set("panelVisible", visibility);
-        onSliderChange.Invoke(visibility);
     }
 }
 

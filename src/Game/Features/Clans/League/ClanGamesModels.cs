@@ -34,15 +34,6 @@ public enum ClanGamesPlayoffsGroupType
     RelegationGroup = 1,
 }
 
-/// <summary>What the league's window can show.</summary>
-public enum ClanGamesWindowViewType
-{
-    SCHEDULE = 0,
-    PLAYOFFS = 1,
-    RESULTS = 2,
-    PREVIOUS_RESULTS = 3,
-}
-
 public static class ClanGamesEnumHelper
 {
     public static ClanGamesMatchResult ToEnum(DynamicLeagueMatchResultEnum result) =>

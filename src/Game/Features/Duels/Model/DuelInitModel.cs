@@ -1,7 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fisheries;
-using Tarnhook.Player;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Duels;
@@ -81,6 +80,3 @@ public sealed class StartDuelModel
         return this;
     }
 }
-
-/// <summary>A player, and the duel that he is about to begin.</summary>
-public sealed record PvPModel(PlayerProfileModel PlayerModel, DuelInitModel DuelModel) : IModel;

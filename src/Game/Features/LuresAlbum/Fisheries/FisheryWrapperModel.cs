@@ -60,12 +60,6 @@ public class FisheryWrapperModel : UpdatableModel, IFisheryWrapper, IModelListen
     }
 }
 
-/// <summary>The first fishery of a season, with a picture of its own.</summary>
-public sealed class FeaturedFisheryWrapperModel(FisheryModel fishery) : FisheryWrapperModel(fishery)
-{
-    public override AssetBundleEntryModel? Icon => Fishery.FeaturedIcon;
-}
-
 /// <summary>An entry without a fishery; it comes last.</summary>
 public sealed class FakeFisheryWrapperModel(AssetBundleEntryModel? icon, string titleId)
     : UpdatableModel,

@@ -1,4 +1,3 @@
-using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -118,12 +117,6 @@ public sealed class ArrowView : BaseArrowView
     protected override void WhenCreated() => button.Live?.OnClick.AddListener(NotifyClicked);
 
     protected override void SetEnabled(bool isEnabled) => enableStateSwitch.Show(isEnabled);
-}
-
-/// <summary>Shows nothing, but counts as a place where the hint can be seen.</summary>
-public sealed class EmptyArrowView : BaseArrowView
-{
-    protected override void SetEnabled(bool isEnabled) { }
 }
 
 /// <summary>Arrows that the design turns on and off, for layouts.</summary>

@@ -63,9 +63,3 @@ public sealed class LerpColorMenuElementListener : SingleMenuElementListener
         return Colour.Mix(from.Colour, to.Colour, (at - from.Value) / (to.Value - from.Value));
     }
 }
-
-/// <summary>A press on a button shows the hint of another part, beside that part.</summary>
-public sealed class ButtonHintBubbleInvoker(TkButton button, HintBubbleElement bubble) : Component
-{
-    protected override void WhenStarted() => button.OnClick.AddListener(bubble.Toggle);
-}

@@ -1,5 +1,4 @@
 using Tarnhook.Features.Clans;
-using Tarnhook.Features.PowerScore;
 using Tarnhook.Player;
 using static Tarnhook.Engine.At;
 
@@ -189,28 +188,5 @@ public sealed class SimpleClanController : SimpleClanBaseController<PlayerProfil
             SetupChild(inviteController, invite, new(Model));
         if (View.powerScoreView.Live is { } powerScore)
             SetupChild(powerScoreController, powerScore, Model.PowerScoreModel);
-    }
-}
-
-/// <summary>A clan itself, where clans stand beside each other.</summary>
-public sealed class SimpleCustomClanController : SimpleClanBaseController<ClanModel>
-{
-    readonly PowerScoreController powerScoreController = new();
-    readonly SimpleClanModel simpleClanModel = new();
-
-    protected override SimpleClanModel ClanModel
-    {
-        get
-        {
-            simpleClanModel.Update(Model.Id, Model.Name, Model.Avatar, Model.Frame);
-            return simpleClanModel;
-        }
-    }
-
-    protected override void SetupControllers()
-    {
-        base.SetupControllers();
-        if (View.powerScoreView.Live is { } powerScore)
-            SetupChild(powerScoreController, powerScore, new PowerScorePointsModel(Model.PowerScore));
     }
 }

@@ -1,5 +1,3 @@
-using Tarnhook.Localization;
-
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>A text with its colour, or none.</summary>
@@ -7,34 +5,6 @@ public readonly record struct TextParams(string Text, Colour Color, bool Enabled
 {
     public TextParams(string text)
         : this(text, Colour.White, true) { }
-}
-
-/// <summary>The two lines at the head of a window.</summary>
-public readonly partial record struct HeaderModel(TextParams Title, TextParams Subtitle) : IModel;
-
-/// <summary>A title, a line below it and a close button.</summary>
-public sealed class HeaderView : BaseView<HeaderModel>
-{
-    public required Label titleText;
-    public required Label subtitleText;
-    public required TkButton closeButton;
-
-    public OrderedDelegate CloseButtonClicked { get; } = new();
-
-    public static void UpdateText(Label text, TextParams shown) => text.SetupWithTextParams(shown);
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(closeButton.OnClick, CloseButtonClicked.Invoke);
-    }
-
-    protected override void OnModelChanged(HeaderModel oldModel, HeaderModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        UpdateText(titleText, newModel.Title);
-        UpdateText(subtitleText, newModel.Subtitle);
-    }
 }
 
 /// <summary>The buttons at the foot of a window.</summary>

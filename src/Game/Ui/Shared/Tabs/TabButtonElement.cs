@@ -65,19 +65,6 @@ public abstract class BaseTabButtonElement<T> : BaseElement<T>
     }
 }
 
-/// <summary>The same for a tab that has a controller.</summary>
-public abstract class BaseTabButtonView<T> : BaseTabButtonElement<T>, IView<T>
-    where T : TabButtonModel
-{
-    public bool IsVisible { get; private set; }
-
-    public void SetVisible(bool visible) => IsVisible = visible;
-
-    public void InitView(IControlAccess? controlAccess) => ControlAccess = controlAccess;
-
-    public virtual void SetupFtue(IFtueControl ftueControl) { }
-}
-
 /// <summary>A tab that is only chosen or not: its look is all its own.</summary>
 public class SimpleTabButtonElement<T> : BaseTabButtonElement<T>
     where T : TabButtonModel
@@ -98,9 +85,6 @@ public class SimpleTabButtonElement<T> : BaseTabButtonElement<T>
 
     protected override void OnSelectionChanged() => button.IsToggled = Model.IsSelected;
 }
-
-/// <inheritdoc/>
-public sealed class SimpleTabButtonElement : SimpleTabButtonElement<TabButtonModel>;
 
 /// <summary>A tab with its text, a badge, and a lock while its feature is not open.</summary>
 public class NotificationTabButtonElement<T> : SimpleTabButtonElement<T>

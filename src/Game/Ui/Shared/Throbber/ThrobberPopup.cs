@@ -1,5 +1,3 @@
-using Tarnhook.Localization;
-
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>Something that several callers show and close independently: it stays until the last has closed it.</summary>
@@ -46,32 +44,4 @@ public abstract class ThrobberPopup : Component
     protected abstract void OnThrobberOpen();
 
     protected abstract void OnCloseThrobber();
-}
-
-/// <summary>Covers the screen while a window loads.</summary>
-public sealed class WindowLoadingPopup : ThrobberPopup
-{
-    public required ThrobberCanvasView Throbber { get; init; }
-    public PhraselText? text;
-
-    public static readonly Template<WindowLoadingPopup> Popup = new(
-        "shared/window-loading",
-        ui =>
-        {
-            ui.Place(At.Fill);
-            var content = ui.Child(At.Fill, "Content");
-            content.Box(At.Fill, Skin.Shade);
-            var throbber = ThrobberCanvasView.Build(content.Child(At.Centre(200, 200), "Throbber"), 200);
-            content.Active = false;
-            return new() { Content = content, Throbber = throbber };
-        }
-    );
-
-    protected override void OnThrobberOpen()
-    {
-        text.Live?.Refresh();
-        Throbber.Show();
-    }
-
-    protected override void OnCloseThrobber() => Throbber.Hide();
 }

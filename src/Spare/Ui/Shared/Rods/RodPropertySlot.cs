@@ -1,4 +1,3 @@
-using Tarnhook.Gear;
 using Tarnhook.Localization;
 using static Tarnhook.Engine.At;
 

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Tarnhook.Framework.Common;
 using Tarnhook.Net;
 
 namespace Tarnhook.Analytics;

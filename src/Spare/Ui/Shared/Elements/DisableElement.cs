@@ -1,0 +1,19 @@
+using Tarnhook.Content;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>A part that new players do not see yet: the design says from when on they do.</summary>
+public sealed class UI_DisableElement(string id) : Component, IWindowPart
+{
+    public void Refresh()
+    {
+        if (
+            LiveContent.GetUIDisableElement(id) is not { } needs
+            || Game.Instance?.PlayerManager.Player is not { } player
+        )
+            return;
+        Node.Active = player.Profile.Level >= needs.MinLevel && player.Profile.CaughtFishAmount >= needs.MinFishCaught;
+    }
+
+    void IWindowPart.Setup(IController window) => Refresh();
+}
