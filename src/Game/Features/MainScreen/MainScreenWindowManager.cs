@@ -226,7 +226,7 @@ namespace Tarnhook.Features.MainScreen
             }
         }
 
-        public MainScreenLayout GetCurrentLayout() => currentLayout ??= MainScreenLayouts.All[0];
+        public MainScreenLayout GetCurrentLayout() => currentLayout ??= MainScreenLayouts.OfDesign;
 
         public List<string> GetLayoutsNamesList() => [.. MainScreenLayouts.All.Select(layout => layout.Name)];
 

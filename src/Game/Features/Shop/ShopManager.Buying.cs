@@ -35,7 +35,8 @@ public partial class ShopManager
             var isFree =
                 CheckIfFreeItemAvailable()
                 && FreeLabelCanvasElement.CheckIfEnabledInLiveContent(FreeLabelPlacement.MAINSCREEN_SHOP_ICON);
-            return new(Door.Harbour, "shop.title", "shop", () => OpenShop(ShopEnterModel.FromMainscreenButton()))
+            var door = LiveContent.Settings.NewShopIconPositionEnabled ? Door.Menu : Door.Harbour;
+            return new(door, "shop.title", "shop", () => OpenShop(ShopEnterModel.FromMainscreenButton()))
             {
                 Line =
                     isFree ? Phrasel.GetPhrasel("shop.free")

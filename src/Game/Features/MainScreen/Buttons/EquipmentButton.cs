@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Gear;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -35,7 +36,13 @@ public sealed class EquipmentButtonView : BaseDynamicWindowElementView<Equipment
     public required TkButton equipmentButton;
     public required NotificationElement notificationElement;
     public required LoadableImage rodIcon;
+    public required LoadableImage lockedGear;
+
+    /// <summary>Behind the rod, where the design has a colour for it.</summary>
+    public required PanelFace ground;
     public required Label rodName;
+
+    static readonly ILoadEntry padlock = LoadEntry.CreateFromResource("icons/lock");
 
     /// <summary>How long it stays charged.</summary>
     public required TimerTextCanvas chargeTime;
@@ -64,6 +71,12 @@ public sealed class EquipmentButtonView : BaseDynamicWindowElementView<Equipment
     public override void OnModelUpdated()
     {
         notificationElement.Setup(Model.NotificationsAmount);
+        ShowGround();
+        lockedGear.Setup(
+            LiveContent.GearManagerSettings.MainscreenGearLockedIcon is { IsValid: true } own
+                ? own.ToDefaultEntry()
+                : padlock
+        );
         isGearLockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsGearLocked));
         if (Model.SelectedRod is not { } rod)
             return;
@@ -72,6 +85,19 @@ public sealed class EquipmentButtonView : BaseDynamicWindowElementView<Equipment
         charge.Active = rod.IsSupercharged && !Model.IsGearLocked;
         if (rod.SuperchargedRodModel is { } charged)
             chargeTime.Setup(charged.EndTime);
+    }
+
+    void ShowGround()
+    {
+        var tone = LiveContent.Settings.EquipmentButtonIcon switch
+        {
+            EquipmentButtonIconType.EQUIPMENT_BUTTON_GREEN => Skin.Green,
+            EquipmentButtonIconType.EQUIPMENT_BUTTON_BLUE => Skin.Blue,
+            _ => null,
+        };
+        ground.Node.Active = tone is not null;
+        if (tone is not null)
+            ground.Look = ground.Look with { Top = tone.Body, Bottom = tone.Deep };
     }
 }
 
@@ -170,9 +196,10 @@ static class EquipmentButtonLayout
         {
             ui.Place(Centre(220, 236));
             var (button, thing) = ui.Thing(Fill);
+            var ground = thing.Panel(Centre(180, 180).Up(10), Skin.Small with { Radius = 90 });
             var rod = thing.Image(Top(220));
             var name = button.Text(Bottom(44).Wide(250), Skin.Text.Value.Sized(34).Edged());
-            var locked = thing.Icon(Centre(96, 96), "lock");
+            var locked = thing.Image(Centre(96, 96));
             // The rod leans to the same side in any language.
             At chargeAt = Spot(0, 1, 176, 48).Inset(-10, 20, 0, 0),
                 tip = Spot(1, 1, 34, 34).Inset(0, 24, 20, 0);
@@ -182,6 +209,8 @@ static class EquipmentButtonLayout
             {
                 equipmentButton = button,
                 rodIcon = rod,
+                lockedGear = locked,
+                ground = ground,
                 rodName = name,
                 charge = charge,
                 chargeTime = charge.Put(Countdowns.Text, Fill.Inset(50, 0, 12, 0)),
