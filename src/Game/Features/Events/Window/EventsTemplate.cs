@@ -195,13 +195,13 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
     /// <param name="at">None for below the window's own title.</param>
     public static EventHeaderView OnWater(INode stage, Label? title, TimerTextCanvas? clock = null, At? at = null)
     {
-        var ui = stage.Child(at ?? Spot(0, 1, 940, 60).Inset(134, 108, 0, 0), "Header");
+        var ui = stage.Child(at ?? Spot(0, 1, 940, 60).Inset(134, 116, 0, 0), "Header");
         var info = ui.RoundButton(Left(60), "info");
         var time = Left(210).Along(76);
         var timer = clock ?? ui.Put(Countdowns.Edged, time.High(40));
         var about = clock is null ? Fill.Inset(282, 0, 0, 0) : Left(480).Along(76);
         var soon = clock is null
-            ? ui.Phrase(time.High(30).Up(34), Skin.Text.Small.ToLeft.Edged(), "events.beginsIn")
+            ? ui.Phrase(time.High(30).Up(30), Skin.Text.Small.ToLeft.Edged(), "events.beginsIn")
             : clock.Phrase(Top(34).Up(26), Skin.Text.Value.Sized(30).Edged(), "events.beginsIn");
         var over = clock is null
             ? ui.Phrase(time, Skin.Text.Value.Sized(30).ToLeft.Edged(), "events.over")
