@@ -45,16 +45,7 @@ sealed class PowerTables : IContentPart
 
     public void Write(ContentDraft draft)
     {
-        draft.Root.fisheryPowerGlobalSettings = new()
-        {
-            enabled = true,
-            mainscreenIcon = Asset("icons", "boat"),
-            boatInfoTabIcon = Asset("icons", "energy"),
-            rankingTabIcon = Asset("icons", "trophy"),
-            skinsTabIcon = Asset("rewards", "paint"),
-            stickersTabIcon = Asset("boats", "sticker-star"),
-            trophiesTabIcon = Asset("icons", "medal"),
-        };
+        draft.Root.fisheryPowerGlobalSettings = new() { enabled = true, mainscreenIcon = Asset("icons", "boat") };
         foreach (var (factor, name, _, _, icon) in factors)
             draft.Root.fisheryPowerFactorSettingsTable.Add(
                 new()

@@ -3,6 +3,7 @@ using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
+using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -56,9 +57,24 @@ public sealed class BoatHubController : BaseMainController<BoatHubView, BoatHubM
         SetupChild(parts, View.parts, Model);
         SetupChild(waters, View.waters, new([.. Context.Game.FisheryPowerManager.Model.All], water));
         List<TabPage> pages = [.. Pages()];
+        foreach (var page in pages)
+            page.Icon = IconOf(page.Id).OrNone?.ToDefaultEntry();
         View.pages.Tabs.Node.Scale = new(pages.Count > 4 ? .725f : .9f);
         // Another water may have one more.
         View.pages.Setup(this, pages, pages.Exists(page => page.Id == Model.InitialTab) ? Model.InitialTab : null);
+    }
+
+    static AssetBundleEntryProto? IconOf(string tab)
+    {
+        var icons = LiveContent.FisheryPowerGlobalSettings;
+        return tab switch
+        {
+            BoatTabs.INFO_TAB => icons.BoatInfoTabIcon,
+            BoatTabs.RANKING_TAB => icons.RankingTabIcon,
+            BoatTabs.SKINS_TAB => icons.SkinsTabIcon,
+            BoatTabs.STICKERS_TAB => icons.StickersTabIcon,
+            _ => icons.TrophiesTabIcon,
+        };
     }
 
     IEnumerable<TabPage> Pages()

@@ -1,0 +1,27 @@
+using Tarnhook.Content;
+using Tarnhook.Engine;
+using Tarnhook.Features.Boats;
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play.Boats;
+
+/// <summary>Another design may give the pages of a boat their pictures.</summary>
+[Trait("Speed", "Slow")]
+public sealed class TabIconsTest
+{
+    [Fact]
+    public void A_tab_wears_the_icon_that_the_design_names()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        design.Root.fisheryPowerGlobalSettings!.skinsTabIcon = new() { bundleName = "icons", assetName = "pearl" };
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        using var played = new PlayedGame(new Trial(Level: 30), design: design);
+        played.ReachMainScreen();
+        MainThread.Forget(played.Game.BoatManager.OpenHub("ocean"));
+        played.UntilOpen<BoatHubState>();
+        Assert.NotNull(played.Find<BoatHubView>().pages.Tabs.Node.Below<IconTabButtonElement>());
+    }
+}
