@@ -183,8 +183,8 @@ static class VillageDesign
 
     public static readonly (string Id, string Name, string Icon)[] Categories =
     [
-        ("baits", "Baits", "hook"),
-        ("helpers", "Helpers", "energy"),
+        ("baits", "Baits", "bait"),
+        ("helpers", "Helpers", "helper-arm"),
         ("boxes", "Boxes", "chest"),
     ];
 

@@ -79,7 +79,7 @@ public sealed class WorkshopCategoryPickerElement : BaseElement<WorkshopCategory
             return new()
             {
                 tabButton = ShelfSign.Build(ui),
-                icon = ui.Image(Left(48).High(48).Along(14).Up(3)),
+                icon = ui.Image(Left(44).High(44).Along(10).Up(3)),
                 text = ui.Text(Fill.Inset(62, 0, 14, 6), Skin.Text.Value.Sized(34).Edged()),
             };
         }

@@ -393,7 +393,7 @@ public static class SkinBuilders
             icon.Mode = PictureMode.Contain;
             icon.CatchesPointer = false;
             // On and back are ways along the line.
-            if (name is "right" or "back" && icon.Node.IsMirrored)
+            if (name is "right" or "back" or "first" or "last" && icon.Node.IsMirrored)
                 icon.Node.Scale = new(-1, 1, 1);
             return icon;
         }
