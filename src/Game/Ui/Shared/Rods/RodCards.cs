@@ -61,12 +61,13 @@ public static class RodCards
     public static RodThumbnailElement SmallRod(this INode row, At at, bool isBare = false)
     {
         var rod = row.Put(Thumbnail, at);
-        rod.Node.Scale = new(.4f);
+        rod.Node.Scale = new(isBare ? .32f : .4f);
         rod.starAmount.Node.Parent!.Scale = default;
         if (isBare)
         {
             rod.colorableBackground.Node.Scale = default;
             rod.thumbnailButton!.Get<Visual>()!.Tint = Colour.White with { A = 0 };
+            rod.icon.Get<Visual>()!.Tint = Colour.White with { A = .6f };
         }
         return rod;
     }
