@@ -262,7 +262,8 @@ static class GearLayout
                     .Show(perksList.Above<ScrollArea>()!, "perks")
                     .Show(luresList.Above<ScrollArea>()!, "lures"),
                 legend = legend,
-                legendText = legend.Text(Fill.Inset(18, 0, 0, 0), Skin.Text.Label.Sized(24).ToLeft.In(Skin.Pencil)),
+                // The middle belongs to the arrow of a longer list.
+                legendText = legend.Text(Fill.Inset(18, 0, 318, 0), Skin.Text.Label.Sized(24).ToLeft.In(Skin.Pencil)),
                 RodPropertyElement = StrengthElement.Row,
                 LureElement = LureRow,
                 LureGroupTitle = LuresTitle,
