@@ -390,7 +390,8 @@ public sealed class CupMatchesView : BaseView<CupModel>
 
             ViewContainer Line()
             {
-                var line = ui.Child(Top(108).Wide(880).Along(500).Up(108), "Line");
+                // It ends at the edge of the screen, however wide that is.
+                var line = ui.Child(Spot(1, 1, 900, 108).Along(285).Up(108), "Line");
                 line.Rope(Top(10));
                 return line.List(Fill.Inset(0, 6, 0, 0), Flow.Right(10));
             }

@@ -151,10 +151,12 @@ public sealed class ChooseConfigWindow : BaseMainView<ChooseConfigModel>
             );
             rows.Add(new FitContent { Height = true });
             var form = ui.Panel(Fill.Inset(840, 30, 30, 30), Skin.Panel);
+            // On a very wide screen there is just room for all of them.
+            float Down(int row) => 96 + row * 68;
             TextField Line(int row, string title)
             {
-                form.Text(Spot(0, 1, 240, 60).Inset(30, 110 + row * 76, 0, 0), Skin.Text.Label.ToLeft, title);
-                return Field(form, Top(60).Inset(290, 110 + row * 76, 30, 0));
+                form.Text(Spot(0, 1, 240, 60).Inset(30, Down(row), 0, 0), Skin.Text.Label.ToLeft, title);
+                return Field(form, Top(60).Inset(290, Down(row), 30, 0));
             }
             TkButton Below(int place, Tone tone) =>
                 form.Button(Spot(0, 0, 236, 84).Inset(30 + place * 252, 0, 0, 24), tone);
@@ -170,14 +172,14 @@ public sealed class ChooseConfigWindow : BaseMainView<ChooseConfigModel>
                 assetBundleNameText = Line(4, "Pictures"),
                 authInput = Line(5, "Play as"),
                 saveAsText = Line(6, "Save as"),
-                secureToggle = form.Toggle(Spot(0, 1, 120, 60).Inset(290, 110 + 7 * 76, 0, 0)),
-                buildText = form.Text(Bottom(90).Inset(30, 0, 30, 130), Skin.Text.Small.ToLeft),
+                secureToggle = form.Toggle(Spot(0, 1, 120, 60).Inset(290, Down(7), 0, 0)),
+                buildText = form.Text(Top(60).Inset(440, Down(7), 30, 0), Skin.Text.Small.ToLeft),
                 refreshButton = Below(0, Skin.Blue),
                 create8clansButton = Below(1, Skin.Blue),
                 saveAsButton = Below(2, Skin.Blue),
                 loginButton = Below(3, Skin.Gold).AsMain(),
             };
-            form.Text(Spot(0, 1, 240, 60).Inset(30, 110 + 7 * 76, 0, 0), Skin.Text.Label.ToLeft, "Encrypted");
+            form.Text(Spot(0, 1, 240, 60).Inset(30, Down(7), 0, 0), Skin.Text.Label.ToLeft, "Encrypted");
             view.searchField.Placeholder = "Search";
             foreach (
                 var (button, text) in ((TkButton, string)[])
