@@ -67,7 +67,19 @@ public static class TextFit
             low = Vector2.Min(low, new(at.X, at.Y));
             high = Vector2.Max(high, new(at.X, at.Y));
         }
+        if (label.Above<ClipArea>()?.Node is { } clip)
+        {
+            // What a list cuts off runs into nothing.
+            var (one, other) = (Place(clip, 0), Place(clip, 1));
+            (low, high) = (Vector2.Max(low, Vector2.Min(one, other)), Vector2.Min(high, Vector2.Max(one, other)));
+        }
         return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
+
+        Vector2 Place(Node node, float corner)
+        {
+            var at = window.Node.FromWorld(node.ToWorld(new Vector3(node.Rect.At(corner, corner), 0)));
+            return new(at.X, at.Y);
+        }
     }
 
     static bool Meet(Rect a, Rect b) =>
