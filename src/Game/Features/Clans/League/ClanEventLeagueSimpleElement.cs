@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -46,6 +45,6 @@ public sealed class ClanEventLeagueSimpleElement : BaseElement<ClanLeagueContent
         base.OnModelChanged(oldModel, newModel);
         icon.Setup(newModel.Icon.ToDefaultEntry());
         nameText.Text = Phrasel.GetPhrasel(newModel.Name);
-        minPrestigePointsText.Text = newModel.PrestigePointsRange.Min.ToString(CultureInfo.InvariantCulture);
+        minPrestigePointsText.Text = $"{newModel.PrestigePointsRange.Min:N0}";
     }
 }
