@@ -105,8 +105,9 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
                 : Right(130)
             ).Along(-taken)
         );
-        // His strength stands below his points.
+        // His strength stands below his points, or his aim does.
         power?.Node.Place(Right(130).High(30).Up(-20).Along(-taken));
+        power?.Node.Scale = new(hasAim ? 0 : 1);
         taken += 140;
         rod.Node.Active = newModel.Rod is not null;
         if (newModel.Rod is not null)
