@@ -214,7 +214,7 @@ public sealed class CupPairView : BaseView<CupMatchModel>
         void Show(CupClanView line, Label score, CupSideModel side)
         {
             line.Setup(new(side.Clan, side.IsMine));
-            score.Text = newModel.Round.State == EventState.Approaching ? "" : $"{side.Score}";
+            score.Text = newModel.Round.State == EventState.Approaching ? "" : $"{side.Score:N0}";
             // Who is out steps back, and so do the points of who is behind.
             line.nameText.Tint = Pale(newModel.Winner is { } winner && winner != side);
             score.Tint = Pale(side.Score < Math.Max(newModel.First.Score, newModel.Second.Score));

@@ -451,7 +451,7 @@ public sealed class CupPennantElement : BaseElement<CupMatchModel>
         var isToCome = newModel.Round.State == EventState.Approaching;
         result.Text =
             isToCome ? Phrasel.GetPhrasel("cups.toCome")
-            : winner is null ? $"{newModel.First.Score} : {newModel.Second.Score}"
+            : winner is null ? $"{newModel.First.Score:N0} : {newModel.Second.Score:N0}"
             : Phrasel.GetPhrasel(winner.IsMine ? "cups.won" : "cups.lost");
         (won.Node.Active, lost.Node.Active) = (winner is not { IsMine: false }, winner is { IsMine: false });
         won.Tint = isToCome ? Colour.Hex("#7F8F9C") : Colour.White;
@@ -575,7 +575,7 @@ public sealed class CupClanElement : BaseElement<CupClanModel>
         place.Setup(new(LiveContent.CupSettings.PlaceToShow(newModel.Place)));
         clan.Setup(new(newModel.Clan, newModel.IsMine));
         matches.Text = Phrasel.GetPhrasel("cups.record", newModel.Wins, newModel.Losses);
-        score.Text = $"{newModel.Score}";
+        score.Text = $"{newModel.Score:N0}";
         border.Active = newModel.IsLastInLadder;
     }
 }

@@ -47,7 +47,7 @@ public sealed class BossCollectionsBossDetailsWindow : TkMainView<BossCollection
         bossNameText.Setup(boss.NameId);
         storyText.Setup(boss.Description);
         weightText.Text = Phrasel.Values.WeightConverter.Convert(entry.BestWeight);
-        scoreText.Text = $"{entry.BestFinalScore}";
+        scoreText.Text = $"{entry.BestFinalScore:N0}";
         timesCaughtText.Text = $"{entry.TotalCaught}";
     }
 

@@ -213,7 +213,7 @@ public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
         arrow.Node.Active = Model.SetContentModel is { Arrow.IsValid: true };
         arrow.Setup(Model.SetContentModel?.Arrow.ToDefaultEntry());
         reward.Show(hasIcon ? null : Model.Reward.FirstOrDefault());
-        points.Text = $"{Model.GoalPoints}";
+        points.Text = $"{Model.GoalPoints:N0}";
         achievedStateSwitch.Show(Model.IsAchieved);
         isMainRewardStateSwitch.Show(Model.IsMainReward);
     }

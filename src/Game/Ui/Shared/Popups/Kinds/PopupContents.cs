@@ -113,7 +113,7 @@ public sealed class StandaloneAccountLinkElement : PopupContent<StandaloneAccoun
                     .GetPhrasel(TEXT_LID)
                     .Replace("{name}", Label.Escape(account.Name))
                     .Replace("{level}", $"{account.Level}")
-                    .Replace("{powerScore}", $"{account.PowerScore}")
+                    .Replace("{powerScore}", $"{account.PowerScore:N0}")
                 : "";
     }
 }
