@@ -81,7 +81,7 @@ sealed class HuntTables : IContentPart
     {
         var root = draft.Root;
         draft.Text("hunt.title", "The hunt for {Boss_fish_name}");
-        draft.Text("hunt.about", "A handful of tickets, and something very large");
+        draft.Text("hunt.about", "One ticket, one fight");
         var join = draft.Pack("hunt.join", Reward(RESOURCE_PE, Ticket, 5));
         for (int stretch = 0; stretch < path.Length; stretch++)
         for (int i = 1; i < places.Length; i++)

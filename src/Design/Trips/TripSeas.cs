@@ -91,7 +91,7 @@ static class TripSeas
         new(
             "palms",
             "The Thousand Palms",
-            "From island to island, and a chest behind the last buoy",
+            "A chest behind the last buoy",
             bays,
             new()
             {
@@ -121,7 +121,7 @@ static class TripSeas
         new(
             "floes",
             "The Sea of Floes",
-            "From iceberg to iceberg, and a chest behind the last buoy",
+            "A chest behind the last buoy",
             // Seen from the other shore: of seven rows the odd ones stay odd.
             [.. bays.Reverse()],
             new()

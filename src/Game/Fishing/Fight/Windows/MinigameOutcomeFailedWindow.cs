@@ -223,9 +223,9 @@ static class MinigameOutcomeFailedLayout
         }
         ui.FightPanels(FightStage.Outcome, isLost: true);
         var words = stage.Child(Centre(560, 620).Along(620).Up(-190), "What to do");
-        // After a catch "Claim" and "Cast again" lie in the lowest row: who presses there out of habit pays nothing.
-        var same = words.Button(Spot(.5f, 0, 540, 92).Inset(0, 0, 0, 128), Skin.Green);
-        var again = words.Button(Spot(.5f, 0, 540, 106), Skin.Red, "fight.again", "cast");
+        // Where the reel was, and where a catch has "Cast again": who presses there out of habit pays nothing.
+        var again = words.Button(Spot(.5f, 0, 540, 106).Inset(0, 0, 0, 114), Skin.Red, "fight.again", "cast");
+        var same = words.Button(Spot(.5f, 0, 540, 92), Skin.Green);
         return new()
         {
             water = water,
