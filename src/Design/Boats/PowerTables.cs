@@ -52,7 +52,6 @@ sealed class PowerTables : IContentPart
                 {
                     factor = factor.ToString(),
                     namePhraselId = draft.Text($"boats.factor.{name.ToLowerInvariant()}", name),
-                    isStarValue = factor == Factor.STARS,
                     background = Asset(icon.Split('/')[0], icon.Split('/')[1]),
                     hubTab = "info",
                     shortcut = Way(factor),

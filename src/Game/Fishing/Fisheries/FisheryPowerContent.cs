@@ -122,6 +122,8 @@ namespace Tarnhook.Fishing.Fisheries
     {
         public string Factor => proto.factor;
         public string NamePhraselId => proto.namePhraselId;
+
+        /// <summary>What it brings is counted in stars, not in points.</summary>
         public bool IsStarValue => proto.isStarValue;
         public AssetBundleEntryModel Background { get; } = AssetBundleEntryModel.Create(proto.background);
         public string HubTab => proto.hubTab;

@@ -177,9 +177,10 @@ public sealed class SingleFactorView : BaseElement<FisheryPowerFactorScoreModel>
     void Show()
     {
         progressBar.Value = Model.IsFactorCompleted ? 1 : Model.Score / (float)Model.Threshold;
+        var inStars = LiveContent.GetFisheryPowerFactorSettings(Model.FactorId) is { IsStarValue: true };
         factorValueText.Text = Model.IsFactorCompleted
-            ? Phrasel.GetPhrasel("boats.points", $"{Model.Score:N0}")
-            : Phrasel.GetPhrasel("boats.of", $"{Model.Score:N0}", $"{Model.Threshold:N0}");
+            ? Phrasel.GetPhrasel(inStars ? "boats.stars" : "boats.points", $"{Model.Score:N0}")
+            : Phrasel.GetPhrasel(inStars ? "boats.ofStars" : "boats.of", $"{Model.Score:N0}", $"{Model.Threshold:N0}");
         rewardStateSwitch.ChangeState(
             !Model.IsFactorCompleted ? REWARD_AVAILABLE_STATE
             : Model.IsRewardClaimed ? REWARD_CLAIMED_STATE
