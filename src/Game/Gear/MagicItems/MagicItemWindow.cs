@@ -29,6 +29,9 @@ public sealed record MagicItemWindowModel(
         && Item.MagicItemRestrictionsFishery is { Length: > 0 } wanted
         && !Choice.Fisheries.Any(water => water.Id == wanted);
 
+    /// <summary>It takes other lures than it is meant for.</summary>
+    public bool IsForOthers => IsForLowerRarity || IsForLowerFishery;
+
     /// <summary>Why this lure can't be chosen: the key of a text; empty when it can.</summary>
     public string ReasonAgainst(LureModel lure) =>
         lure is { Level: 0, Amount: 0 }
@@ -77,7 +80,7 @@ public sealed record MagicItemWindowModel(
         Phrasel.GetPhrasel(
             Or(
                 Choice.Lures.Count == 0 ? Item.RecompensationWindowTitlePhraselId
-                    : IsForLowerRarity || IsForLowerFishery ? Item.NoViableCardsWindowTitlePhraselId
+                    : IsForOthers ? Item.NoViableCardsWindowTitlePhraselId
                     : "",
                 Item.NamePhraselId
             )

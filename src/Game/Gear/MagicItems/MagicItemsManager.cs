@@ -5,6 +5,7 @@ using Tarnhook.Gear;
 using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
 {
@@ -64,9 +65,15 @@ namespace Tarnhook.Gear
         {
             if (await ChooseRarest(item, blockInput: true) is not { } choice)
                 return null;
-            var window = Game.GameStateMachine.ChangeState<MagicItemExchangeWindowState, MagicItemWindowModel>(
-                new(item.MagicItem, choice)
-            );
+            var model = new MagicItemWindowModel(item.MagicItem, choice);
+            // The design may want that to be read first.
+            if (model.IsForOthers && item.MagicItem.OkThanksButtonPhraselId is { Length: > 0 } understood)
+                await Game
+                    .PopupsManager.OpenPopup(
+                        BasePopupModel.CreateOkPopupModel(model.Title, model.Description, PopupType.Info, understood)
+                    )
+                    .WaitForClose();
+            var window = Game.GameStateMachine.ChangeState<MagicItemExchangeWindowState, MagicItemWindowModel>(model);
             await window.WaitForClose();
             var chosen = window.Chosen ?? choice.Lures.MaxBy(lure => lure.Rarity);
             item.ChosenLureId = chosen?.Id;

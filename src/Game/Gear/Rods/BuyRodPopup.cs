@@ -110,7 +110,10 @@ public sealed class BuyRodPopupView : TkMainView<BuyRodPopupModel>
         this.rod.Show(rod);
         values.Show(rod);
         rodProperties.Setup(
-            new RodPropertiesAdapter(StrengthElement.Row, RodPropertiesAdapter.GetProperties(rod, canUpgrade: false))
+            new RodPropertiesAdapter(
+                LiveContent.NewRodsWindowSettings.NewRodWindowEnabled ? StrengthElement.Row : StrengthElement.PlainRow,
+                RodPropertiesAdapter.GetProperties(rod, canUpgrade: false)
+            )
         );
     }
 }

@@ -29,55 +29,64 @@ public sealed class StrengthElement : RodPropertyElement
         valueText.Tint = Model.RawValue < before ? Bad : Good;
     }
 
-    public static readonly Template<RodPropertyElement> Row = new(
-        "gear/strength",
+    public static readonly Template<RodPropertyElement> Row = new("gear/strength", Build);
+
+    /// <summary>For a design of plainer windows: how good it is, without how good it could be.</summary>
+    public static readonly Template<RodPropertyElement> PlainRow = new(
+        "gear/strength-plain",
         ui =>
         {
-            ui.Place(Centre(556, 76));
-            var own = ui.Child("Own");
-            var bar = own.Bar(Bottom(18).Inset(66, 0, 96, 0).Up(10), Skin.Green, isOnPaper: true);
-            var notch = bar.Child(Spot(0, .5f, 7, 30), "Notch");
-            notch.Add(
-                new Box
-                {
-                    Tint = Skin.OnPaper,
-                    Radius = 3,
-                    CatchesPointer = false,
-                }
-            );
-            var place = ui.Child("Place");
-            var star = place.Icon(Left(36).High(36).Along(8), "star");
-            var locked = place.Icon(Right(34).High(34).Along(-14), "lock");
-            var upgrade = place.Button(Right(196).High(54).Along(-4).Up(3), Skin.Green, "upgrade.button");
-            var tooltip = own.Button(Fill, Colour.White with { A = 0 });
-            return new StrengthElement
-            {
-                notch = notch,
-                propertyActiveStateSwitch = ui.Switch("active", "next_upgrade", "upgrade", "locked")
-                    .Show(own, "active")
-                    .Show(place, "next_upgrade", "upgrade", "locked")
-                    .Show(locked, "locked")
-                    .Show(upgrade, "upgrade")
-                    .Change(
-                        star,
-                        s => s.Tint,
-                        (s, v) => s.Tint = v,
-                        null,
-                        Colour.White,
-                        ("locked", Colour.White with { A = .45f })
-                    ),
-                description = own.Text(Fill.Inset(66, 2, 100, 30), Skin.Text.Value.Sized(29).ToLeft.In(Skin.OnPaper)),
-                valueText = own.Text(Right(90).Inset(0, 0, 0, 26), Skin.Text.Value.Sized(32).ToRight.In(Colour.White)),
-                icon = own.Image(Left(52).High(52).Along(2)),
-                progressBar = bar.Node.Add(new SkinProgressBar(bar)),
-                tooltipButton = tooltip,
-                starLevelText = place.Text(Left(36).Along(48), Skin.Text.Value.Sized(30).ToLeft.In(Skin.OnPaper)),
-                lockedDescription = place.Text(
-                    Fill.Inset(88, 0, 210, 0),
-                    Skin.Text.Label.Sized(25).ToLeft.In(Skin.Pencil)
-                ),
-                upgradeButton = upgrade,
-            };
+            var row = Build(ui);
+            row.progressBar!.Node.Active = false;
+            row.description.Node.Place(Fill.Inset(66, 0, 100, 0));
+            row.valueText.Node.Place(Right(90));
+            return row;
         }
     );
+
+    static StrengthElement Build(Node ui)
+    {
+        ui.Place(Centre(556, 76));
+        var own = ui.Child("Own");
+        var bar = own.Bar(Bottom(18).Inset(66, 0, 96, 0).Up(10), Skin.Green, isOnPaper: true);
+        var notch = bar.Child(Spot(0, .5f, 7, 30), "Notch");
+        notch.Add(
+            new Box
+            {
+                Tint = Skin.OnPaper,
+                Radius = 3,
+                CatchesPointer = false,
+            }
+        );
+        var place = ui.Child("Place");
+        var star = place.Icon(Left(36).High(36).Along(8), "star");
+        var locked = place.Icon(Right(34).High(34).Along(-14), "lock");
+        var upgrade = place.Button(Right(196).High(54).Along(-4).Up(3), Skin.Green, "upgrade.button");
+        var tooltip = own.Button(Fill, Colour.White with { A = 0 });
+        return new StrengthElement
+        {
+            notch = notch,
+            propertyActiveStateSwitch = ui.Switch("active", "next_upgrade", "upgrade", "locked")
+                .Show(own, "active")
+                .Show(place, "next_upgrade", "upgrade", "locked")
+                .Show(locked, "locked")
+                .Show(upgrade, "upgrade")
+                .Change(
+                    star,
+                    s => s.Tint,
+                    (s, v) => s.Tint = v,
+                    null,
+                    Colour.White,
+                    ("locked", Colour.White with { A = .45f })
+                ),
+            description = own.Text(Fill.Inset(66, 2, 100, 30), Skin.Text.Value.Sized(29).ToLeft.In(Skin.OnPaper)),
+            valueText = own.Text(Right(90).Inset(0, 0, 0, 26), Skin.Text.Value.Sized(32).ToRight.In(Colour.White)),
+            icon = own.Image(Left(52).High(52).Along(2)),
+            progressBar = bar.Node.Add(new SkinProgressBar(bar)),
+            tooltipButton = tooltip,
+            starLevelText = place.Text(Left(36).Along(48), Skin.Text.Value.Sized(30).ToLeft.In(Skin.OnPaper)),
+            lockedDescription = place.Text(Fill.Inset(88, 0, 210, 0), Skin.Text.Label.Sized(25).ToLeft.In(Skin.Pencil)),
+            upgradeButton = upgrade,
+        };
+    }
 }
