@@ -1,4 +1,5 @@
 using System.Reflection;
+using Tarnhook.Content;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.MainScreen;
@@ -41,6 +42,9 @@ public abstract class BaseElementFacadeBehaviour : Component
             );
     }
 
+    /// <summary>The player may have come further meanwhile.</summary>
+    public void Refresh() => Decide();
+
     protected abstract void SetupInternal(IController parent, MainScreenModel model, MainScreenContext context);
 
     protected void Follow(IBaseDynamicWindowElementController controller) =>
@@ -56,7 +60,12 @@ public abstract class BaseElementFacadeBehaviour : Component
         Decide();
     }
 
-    void Decide() => Node.Active = isCreated && hasSomething && isEnabled;
+    void Decide() => Node.Active = isCreated && hasSomething && isEnabled && IsReached;
+
+    /// <summary>New players may not see it yet: the design names it by its kind.</summary>
+    bool IsReached =>
+        LiveContent.GetUIDisableElement(ElementType.ToString())?.IsReachedBy(Game.Instance.PlayerManager.Player.Profile)
+        ?? true;
 }
 
 /// <summary>

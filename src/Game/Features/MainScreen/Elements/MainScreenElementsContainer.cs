@@ -29,6 +29,8 @@ public sealed class MainScreenElementsContainer : Component
             );
     }
 
+    public void Refresh() => elementsFacades.ForEach(static element => element.Refresh());
+
     /// <summary>Whether two visible elements lie over each other; to check a layout with.</summary>
     public bool HasAnyOverlaps(bool printDebug)
     {

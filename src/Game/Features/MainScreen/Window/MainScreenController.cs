@@ -31,6 +31,7 @@ public sealed class MainScreenController : BaseMainController<MainScreenMainView
         ShowFishery();
         if (Context.Game.MainScreenWindowManager.WasLayoutChanged)
             SetupElements();
+        View.CurrentLayout.Live?.Refresh();
         LookForPlanks();
         look ??= TimerTask.Create(LookForPlanks, "MainScreenPlanks", this);
         look.Schedule(1, isRepeating: true);

@@ -1,3 +1,4 @@
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Content;
@@ -7,6 +8,9 @@ public sealed class UI_DisableElementContentModel(UI_DisableProto proto)
 {
     public int MinLevel => proto.minLevel;
     public int MinFishCaught => proto.minFishCaught;
+
+    public bool IsReachedBy(PlayerProfileModel player) =>
+        player.Level >= MinLevel && player.CaughtFishAmount >= MinFishCaught;
 }
 
 public static partial class LiveContent

@@ -12,7 +12,7 @@ public sealed class UI_DisableElement(string id) : Component, IWindowPart
             || Game.Instance?.PlayerManager.Player is not { } player
         )
             return;
-        Node.Active = player.Profile.Level >= needs.MinLevel && player.Profile.CaughtFishAmount >= needs.MinFishCaught;
+        Node.Active = needs.IsReachedBy(player.Profile);
     }
 
     void IWindowPart.Setup(IController window) => Refresh();
