@@ -131,6 +131,7 @@ public sealed class PlayedGame : IDisposable
         Engine.Dispose();
         Server.Dispose();
         EngineLog.Line -= OnLogged;
+        TkProfiler.OnRestart();
         // What the player chose last may still be on its way to the disk.
         Prefs.Flush();
     }

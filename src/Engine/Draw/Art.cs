@@ -62,6 +62,9 @@ public sealed class Art : IDisposable
     /// </summary>
     internal static bool ReadsAhead { get; set; } = true;
 
+    /// <summary>Of the threads that make pixels beside the frames, where the system heeds that.</summary>
+    public static ThreadPriority Priority { get; set; } = ThreadPriority.Normal;
+
     /// <summary>Bytes of all its pixels.</summary>
     internal long Weight
     {
@@ -134,15 +137,24 @@ public sealed class Art : IDisposable
     {
         var art = new Art(make, size);
         if (ahead)
-            art.coming = MainThread.IsCurrent ? Task.Run(make) : Task.FromResult(make());
+            art.coming = MainThread.IsCurrent ? Beside(make) : Task.FromResult(make());
         return art;
     }
 
     Task<SKImage>? Begin()
     {
         lock (gate)
-            return coming ??= make is null ? null : Task.Run(make);
+            return coming ??= make is null ? null : Beside(make);
     }
+
+    static Task<SKImage> Beside(Func<SKImage> make) =>
+        Task.Run(() =>
+        {
+            // The next job of this thread has the usual one again.
+            if (Priority != ThreadPriority.Normal)
+                Thread.CurrentThread.Priority = Priority;
+            return make();
+        });
 
     internal static Art FromImage(SKImage image) => new(image);
 

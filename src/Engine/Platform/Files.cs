@@ -48,7 +48,12 @@ public static class Files
 
     /// <summary>Written beside and then renamed: a crash leaves the old file or the new one, never a half.</summary>
     /// <returns>False when the old file is still there: a full disk, or another program that does not let it go.</returns>
-    public static bool Write(string name, ReadOnlySpan<byte> data)
+    public static bool Write(string name, ReadOnlySpan<byte> data) =>
+        Write(name, data, static (file, all) => file.Write(all));
+
+    /// <summary>The same for what need not be in memory as a whole.</summary>
+    public static bool Write<T>(string name, T data, Action<Stream, T> write)
+        where T : allows ref struct
     {
         if (Locate(name) is not { } path)
             return false;
@@ -58,7 +63,7 @@ public static class Files
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             using (var file = new FileStream(beside, OwnFile()))
             {
-                file.Write(data);
+                write(file, data);
                 file.Flush(flushToDisk: true);
             }
             Replace(path, beside);

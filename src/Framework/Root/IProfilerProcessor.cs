@@ -50,6 +50,9 @@ public abstract class BaseProfilerProcessor : IProfilerProcessor
     public IProfilerProcessor.CollectMode Mode { get; private set; }
     public bool SupportSendStatsToServer { get; set; }
 
+    /// <summary>What was slow is told of.</summary>
+    protected bool UseTransactions { get; private set; }
+
     public virtual void Init(
         string name,
         bool supportSendStatsToServer,
@@ -57,7 +60,12 @@ public abstract class BaseProfilerProcessor : IProfilerProcessor
         IProfilerProcessor.CollectMode collectMode
     )
     {
-        (Name, SupportSendStatsToServer, Mode) = (name, supportSendStatsToServer, collectMode);
+        (Name, SupportSendStatsToServer, UseTransactions, Mode) = (
+            name,
+            supportSendStatsToServer,
+            useTransactions,
+            collectMode
+        );
         IsDone = false;
     }
 

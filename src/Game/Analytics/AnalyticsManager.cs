@@ -159,6 +159,9 @@ namespace Tarnhook.Analytics
         public void LogResponseReceive(string responseTypeName, float time) =>
             LogTiming("response", responseTypeName, time);
 
+        /// <summary>The same by what was asked.</summary>
+        public void LogRequest(string requests, float time) => LogTiming("request", requests, time);
+
         /// <summary>The player has waited so many seconds for a window.</summary>
         public void LogLoading(string action, float time) => LogTiming("loading", action, time);
 

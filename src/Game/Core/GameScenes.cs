@@ -26,6 +26,7 @@ public static class GameScenes
         Screen.Background = Skin.Ink;
         StartTrouble.Forget();
         Tarnhook.Game.ForgetPermanentManagers();
+        PerformanceControlManager.SetAsyncLoadSettings(true);
         SceneTree.Define(Splash, BuildSplash);
         SceneTree.Define(Game, BuildGame);
         // While the window opens nobody sees the first scene, whose pictures are still being read.
@@ -62,8 +63,12 @@ sealed class LoadGameController : Component
             TkProfiler.SetupNewProcessor(
                 new HierarchicalProfilerProcessor(),
                 "LoadGame",
+                PerformanceControlManager.UseTransactionForLoading,
                 IProfilerProcessor.CollectMode.Single
             );
+        TkProfiler.RequestsProfilerProcessor.UseTransactions = PerformanceControlManager.UseTransactionForRequest;
+        TkProfiler.RequestsProfilerProcessor.RequestsTransactionsSampleRate =
+            PerformanceControlManager.RequestsTransactionsSampleRate;
         TkProfiler.OnActionStarted("LOAD_GAME", IProfilerProcessor.ProfileFlag.NewGroup);
     }
 

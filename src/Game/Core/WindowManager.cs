@@ -8,6 +8,7 @@ public partial class WindowManager : BaseWindowManger<Game>
 {
     const float Rest = 1;
 
+    readonly Queue<WindowLoadEntry> awaited = [];
     readonly Queue<WindowLoadEntry> inBackground = [];
     readonly Dictionary<WindowLayer, string> reported = [];
     IWindow? lastTopWindow;
@@ -37,11 +38,14 @@ public partial class WindowManager : BaseWindowManger<Game>
         foreach (var entry in StatesContainer.GetPreloadEntries())
             if (entry.CanBeLoadedInBackgroundDuringGameInit)
                 inBackground.Enqueue(entry);
+            else if (makesAhead && !PerformanceControlManager.AwaitPreloadingIsSyncForInitWindows)
+                awaited.Enqueue(entry);
             else
                 Preload(entry);
         PreloadCompleted.Add(Game.CompleteGamePreload);
         // Every manager is started before the first one hears of this.
-        MainThread.Post(PreloadCompleted.Invoke);
+        if (awaited.Count == 0)
+            MainThread.Post(PreloadCompleted.Invoke);
     }
 
     /// <summary>None of those that are made while the game starts is seen first.</summary>
@@ -61,7 +65,13 @@ public partial class WindowManager : BaseWindowManger<Game>
     public override void LateUpdateManager()
     {
         base.LateUpdateManager();
-        if (makesAhead && inBackground.TryDequeue(out var next))
+        if (awaited.TryDequeue(out var first))
+        {
+            Preload(first);
+            if (awaited.Count == 0)
+                PreloadCompleted.Invoke();
+        }
+        else if (makesAhead && inBackground.TryDequeue(out var next))
             Preload(next);
     }
 

@@ -243,8 +243,16 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
         if (!GameStarted)
             return;
         LogResponse(from, serialNumber, message);
-        if (TkProfiler.RequestsProfilerProcessor.OnRequestActionFinished(serialNumber) is > 0 and var took)
+        var measured = TkProfiler.RequestsProfilerProcessor;
+        var took = measured.OnRequestActionFinished(serialNumber);
+        if (took > 0)
             Game.AnalyticsManager.LogResponseReceive(message.GetType().Name, took / 1000);
+        var handling = "";
+        if (measured.LastRequestName is { Length: > 0 } noted)
+        {
+            Game.AnalyticsManager.LogRequest(noted, took / 1000);
+            Game.GameplayProfiler.OnActionStarted(handling = "Handling-" + noted, addTransaction: true);
+        }
         bool isForListeners = true;
         foreach (var processor in processors)
             if (
@@ -255,6 +263,8 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
                 isForListeners &= processor.ProcessResponse(message);
         if (isForListeners)
             responses.NotifyReply(serialNumber, message);
+        if (handling.Length > 0)
+            Game.GameplayProfiler.OnActionFinished(handling);
     }
 
     void OnRequestRefused(int serialNumber, Type reply, string why)

@@ -1,6 +1,8 @@
 using SkiaSharp;
 using Tarnhook.Assets;
+using Tarnhook.Content;
 using Tarnhook.Loading;
+using Tarnhook.Tests.Content;
 
 namespace Tarnhook.Tests.Core;
 
@@ -9,12 +11,17 @@ public sealed class LoadingPictureTests : IDisposable
     const string Key = "loading.screen.settings";
     readonly Headless engine = new(640, 360);
 
-    public LoadingPictureTests() => Forget();
+    public LoadingPictureTests()
+    {
+        LiveContent.Init(ShippedContent.Read());
+        Forget();
+    }
 
     public void Dispose()
     {
         Forget();
         engine.Dispose();
+        LiveContent.Reset();
     }
 
     static void Forget()
@@ -33,9 +40,12 @@ public sealed class LoadingPictureTests : IDisposable
     void Save(string bundle, string asset) =>
         engine.Await(LoadingPictures.Save(AssetBundleSingleEntryModel.Create(bundle, asset, null)));
 
-    [Fact]
-    public void The_next_start_shows_the_picture_chosen_last_and_only_that_is_kept()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_next_start_shows_the_picture_chosen_last_and_only_that_is_kept(bool isSparing)
     {
+        LiveContent.OptimizationSettings.OptimizeSplashScreenLoading = isSparing;
         Assert.Null(LoadingPictures.LoadFromCache());
         Save("fish", "perch");
         Save("fishery-lake", "card");

@@ -1,4 +1,6 @@
+using Tarnhook.Content;
 using Tarnhook.Rendering.Quality;
+using Tarnhook.Tests.Content;
 
 namespace Tarnhook.Tests.Rendering;
 
@@ -48,5 +50,22 @@ public sealed class QualityAdapterTests
             }
         }
         Assert.Equal((stableAfter, level), (stable, adapted.Level));
+    }
+
+    /// <param name="memory">Megabytes of the graphics card; 0 where it does not tell.</param>
+    [Theory]
+    [InlineData(1000, 0, QualityLevel.GOOD)]
+    [InlineData(1000, 900, QualityLevel.FASTEST)]
+    [InlineData(1000, 3500, QualityLevel.SIMPLE)]
+    [InlineData(1000, 16000, QualityLevel.FANTASTIC)]
+    [InlineData(0, 900, QualityLevel.GOOD)]
+    public void The_first_start_begins_with_what_the_card_has_memory_for(int each, int memory, QualityLevel expected)
+    {
+        var design = ShippedContent.Read();
+        foreach (var level in design.qualityLevelTable)
+            level.minimalGpuRam = each * ((int)level.level + 1);
+        LiveContent.Init(design);
+        Assert.Equal(expected, QualityManager.LevelFor(memory));
+        LiveContent.Reset();
     }
 }

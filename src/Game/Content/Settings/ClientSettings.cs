@@ -28,6 +28,8 @@ public sealed class QualityLevelContentModel(QualityLevelProto proto) : ICompara
     public string AssetBundleVariant => proto.assetBundleVariant;
     public int TargetFrameRate => proto.targetFrameRate;
     public string IosDevice => proto.iosDevice;
+
+    /// <summary>In megabytes; 0 where any graphics card will do.</summary>
     public int MinimalGpuRam => proto.minimalGpuRam;
 
     /// <summary>The simplest first.</summary>

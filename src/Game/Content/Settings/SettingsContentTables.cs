@@ -188,6 +188,8 @@ public static partial class LiveContent
     /// <summary>None until there is content: texts are looked up before.</summary>
     public static PhraselSettingsContentModel? PhraselSettings => phraselSettings.ValueOrNone;
 
+    public static IReadOnlyCollection<QualityLevelContentModel> AllQualityLevels => qualityLevels.All;
+
     /// <summary>The nearest one where the design data does not have it.</summary>
     /// <exception cref="ContentLookupException">It has none at all.</exception>
     public static QualityLevelContentModel GetQualityLevel(QualityLevel qualityLevel) =>

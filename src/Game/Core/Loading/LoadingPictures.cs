@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.Text.Json;
 using SkiaSharp;
 using Tarnhook.Assets;
+using Tarnhook.Content;
 
 namespace Tarnhook.Loading;
 
@@ -53,6 +54,7 @@ public static class LoadingPictures
     {
         if (entry is not { BundleName: { Length: > 0 } bundle, AssetName: { Length: > 0 } asset })
             return;
+        var settings = LiveContent.OptimizationSettings;
         // What is missing would be put by as an empty box.
         if (!AssetFiles.Exists(entry.Path) || await AssetFiles.LoadAsync<Art>(entry.Path) is not { } art)
         {
@@ -60,7 +62,7 @@ public static class LoadingPictures
             return;
         }
         // Megabytes, which need not hold up a frame.
-        await Task.Run(() => Files.Write(PathOf(asset), Write(art.Pixels)));
+        await Task.Run(() => Write(PathOf(asset), art.Pixels, settings));
         AssetFiles.Release(art);
         foreach (var old in Directory.EnumerateFiles(Path.Combine(Files.Persistent, Folder), "*" + Suffix))
             if (Path.GetFileName(old) != Path.GetFileName(PathOf(asset)))
@@ -97,18 +99,38 @@ public static class LoadingPictures
         return Art.FromPixels(width, height, file[Header..]);
     }
 
-    static byte[] Write(SKImage picture)
+    /// <summary>At once, or with one row after the other in memory where the design is sparing with that.</summary>
+    static void Write(string path, SKImage picture, OptimizationSettingsContentModel settings)
     {
-        var info = new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var file = new byte[Header + info.BytesSize];
-        BinaryPrimitives.WriteInt32LittleEndian(file, info.Width);
-        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(4), info.Height);
-        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(8), Rgba);
-        unsafe
+        int rows = settings.OptimizeSplashScreenLoading ? 1 : picture.Height;
+        if (settings.VerboseLoggingEnabled)
+            Log.Warning("[OPTIMIZATION] Invoking TryCacheFile", LogTags.SPLASH_SCREEN_TAG);
+        long before = GC.GetTotalMemory(false);
+        Files.Write(path, (picture, rows), static (file, each) => Write(file, each.picture, each.rows));
+        if (settings.VerboseLoggingEnabled && GC.GetTotalMemory(false) - before is var grown)
+            Log.Info(
+                $"[OPTIMIZATION] {(rows == 1 ? "Optimized" : "Usual")} Method Used {grown} bytes ({grown / 1024} KB)",
+                LogTags.SPLASH_SCREEN_TAG
+            );
+    }
+
+    static void Write(Stream file, SKImage picture, int rows)
+    {
+        var info = new SKImageInfo(picture.Width, rows, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        Span<byte> header = stackalloc byte[Header];
+        BinaryPrimitives.WriteInt32LittleEndian(header, picture.Width);
+        BinaryPrimitives.WriteInt32LittleEndian(header[4..], picture.Height);
+        BinaryPrimitives.WriteInt32LittleEndian(header[8..], Rgba);
+        file.Write(header);
+        var pixels = new byte[info.BytesSize];
+        for (int row = 0; row < picture.Height; row += rows)
         {
-            fixed (byte* pixels = &file[Header])
-                picture.ReadPixels(info, (nint)pixels, info.RowBytes, 0, 0);
+            unsafe
+            {
+                fixed (byte* first = pixels)
+                    picture.ReadPixels(info, (nint)first, info.RowBytes, 0, row);
+            }
+            file.Write(pixels);
         }
-        return file;
     }
 }

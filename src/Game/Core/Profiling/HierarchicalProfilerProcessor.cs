@@ -75,6 +75,10 @@ public sealed class HierarchicalProfilerProcessor : BaseProfilerProcessor
     public override void SetAsDone(bool clear)
     {
         base.SetAsDone(clear);
+        if (UseTransactions)
+            lock (gate)
+                foreach (var (name, data) in actions)
+                    Game.Instance?.AnalyticsManager.LogLoading(name, (float)data.Time.TotalSeconds);
         if (clear)
             Clear();
     }

@@ -23,10 +23,15 @@ public static class TkProfiler
     public static bool IsInitialized => CurrentProcessor is not null;
 
     /// <summary>The processor becomes the current one.</summary>
-    public static void SetupNewProcessor(IProfilerProcessor processor, string name, CollectMode collectMode)
+    public static void SetupNewProcessor(
+        IProfilerProcessor processor,
+        string name,
+        bool useTransactions,
+        CollectMode collectMode
+    )
     {
         CurrentProcessor = processor;
-        processor.Init(name, false, false, collectMode);
+        processor.Init(name, false, useTransactions, collectMode);
     }
 
     /// <summary>Between two calls for one action lies its time. In a start each action is measured once.</summary>

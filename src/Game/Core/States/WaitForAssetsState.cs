@@ -40,6 +40,7 @@ public sealed class WaitForAssetsState : GameState
         TkProfiler.OnActionFinished("ASSET_LOAD");
         TkProfiler.OnActionFinished("LOAD_GAME");
         TkProfiler.EndCurrentProcessor();
+        PerformanceControlManager.SetAsyncLoadSettings(false);
         Game.ConfigManager.SaveLastConfiguration();
         MainThread.Forget(WaitForPreloadCompletion());
     }

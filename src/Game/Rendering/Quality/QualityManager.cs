@@ -45,7 +45,18 @@ namespace Tarnhook.Rendering.Quality
         PlayerPreferencesManager Preferences => Game.PlayerPreferencesManager;
 
         /// <summary>Where nothing has been measured yet. The processor alone paints the plainest water at every level.</summary>
-        static QualityLevel Usual => Screen.HasCard ? QualityLevel.GOOD : QualityLevel.FAST;
+        static QualityLevel Usual => Screen.HasCard ? LevelFor(Machine.Card.Memory) : QualityLevel.FAST;
+
+        /// <summary>The richest one that the design allows with so many megabytes; a good one where nobody names any.</summary>
+        internal static QualityLevel LevelFor(int memory) =>
+            memory == 0 || LiveContent.AllQualityLevels.All(level => level.MinimalGpuRam == 0)
+                ? QualityLevel.GOOD
+                : LiveContent
+                    .AllQualityLevels.Order()
+                    .TakeWhile(level => level.MinimalGpuRam <= memory)
+                    .LastOrDefault()
+                    ?.QualityLevel
+                    ?? QualityLevel.FASTEST;
 
         public override void OnCreated()
         {
