@@ -50,6 +50,22 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void An_end_that_names_nobody_leaves_no_duel_behind()
+    {
+        game.ReachMainScreen();
+        game.Game.Command("Maker.Say", ("message", nameof(DuelFinishedMessage)));
+        for (int frame = 0; game.Engine.Faults.Count == 0 && frame < 10_000; frame++)
+        {
+            game.Engine.Run();
+            Thread.Sleep(1);
+        }
+        game.Engine.Run(60);
+        Assert.Single(game.Engine.Faults);
+        game.Engine.Faults.Clear();
+        Assert.Null(Duels.Model);
+    }
+
+    [Fact]
     public void The_first_duel_begins_below_its_explanation()
     {
         game.ReachMainScreen();

@@ -410,18 +410,16 @@ namespace Tarnhook.Features.Duels
 
         void OnFinished(DuelFinishedMessage message)
         {
-            if (Model is null)
-            {
-                Reconnect = ReconnectState.AfterDuel;
-                Model = new(Game);
-            }
-            State = InnerState.Idle;
-            Model.Update(
+            var duel = Model ?? new(Game);
+            duel.Update(
                 Game,
                 message,
                 ClaimableRewardModel.Create(message.reward),
                 ClaimableRewardModel.Create(message.duelRewardByOrder)
             );
+            State = InnerState.Idle;
+            if (Model is null)
+                (Model, Reconnect) = (duel, ReconnectState.AfterDuel);
             DuelFinished.Invoke();
             FishSelected.Clear();
             DuelStarted.Clear();
