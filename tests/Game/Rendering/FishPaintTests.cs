@@ -1,6 +1,9 @@
+using Tarnhook.Content;
+using Tarnhook.Features.BossHunt;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
 using Tarnhook.Rendering;
+using Tarnhook.Tests.Content;
 
 namespace Tarnhook.Tests.Rendering;
 
@@ -84,5 +87,27 @@ public sealed class FishPaintTests : IDisposable
         using var seen = SkiaSharp.SKBitmap.Decode(file);
         var colour = seen.GetPixel(16, 16);
         return $"#{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}";
+    }
+
+    [Fact]
+    public void A_boss_may_have_colours_of_its_own()
+    {
+        var design = ShippedContent.Read();
+        design.albumMaterialsTable.Add(
+            new()
+            {
+                id = "gold",
+                albumMaterial = new() { bundleName = "paint", assetName = "sea" },
+            }
+        );
+        design.bossHuntBossTable[0].fishMaterialId = "gold";
+        LiveContent.Init(design);
+        Assert.Equal(
+            ["paint/sea", null],
+            design
+                .bossHuntBossTable.Take(2)
+                .Select(boss => FishPaint.Of(LiveContent.GetBossHuntBoss(boss.id).FishMaterialSettings)?.Water.Path)
+        );
+        LiveContent.Reset();
     }
 }

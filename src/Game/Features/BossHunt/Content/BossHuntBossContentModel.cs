@@ -24,6 +24,10 @@ public sealed class BossHuntBossContentModel(BossHuntBossProto proto)
     public float Rotation => proto.rotation;
     public Vector3 MainWindowPositionOffset =>
         proto.mainWindowOffset is { } offset ? new(offset.x, offset.y, 0) : default;
+
+    /// <summary>Of its own; most have none.</summary>
+    public AlbumMaterialSettingsContentModel? FishMaterialSettings =>
+        LiveContent.FindAlbumMaterialSettings(proto.fishMaterialId);
     public MinMaxModel SizeOnScreen { get; } = new(proto.sizeOnScreen ?? new());
     public string MinigameId => proto.minigameId;
     public string ComboMeterConfigurationId => proto.comboMeterConfigurationId;

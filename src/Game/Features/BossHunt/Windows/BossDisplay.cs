@@ -14,9 +14,13 @@ public sealed class BossDisplay : Component
 
     BossHuntBossContentModel? boss;
 
+    /// <summary>In its own colours, whatever water it comes from.</summary>
+    public void Show(BossHuntBossContentModel known) =>
+        Show(known, isKnown: true, FishPaint.Of(known.FishMaterialSettings));
+
     /// <param name="isKnown">Else only its shape is seen.</param>
     /// <param name="paint">How the water paints it.</param>
-    public void Show(BossHuntBossContentModel? next, bool isKnown = true, FishPaint? paint = null)
+    public void Show(BossHuntBossContentModel? next, bool isKnown, FishPaint? paint)
     {
         boss = next;
         var look = isKnown ? ModelLook.Shown : ModelLook.NotCaught;

@@ -3,6 +3,7 @@ using Tarnhook.Features.Events;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
+using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -106,7 +107,11 @@ public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel
         var introduction = newModel.IntroductionContent;
         var hunt = newModel.BossHuntModel;
         background.Show(hunt.CurrentSectionModel?.Background);
-        fishModelRenderer.Show(LiveContent.GetBossHuntBoss(introduction.FeaturedBossId));
+        fishModelRenderer.Show(
+            LiveContent.GetBossHuntBoss(introduction.FeaturedBossId),
+            isKnown: true,
+            FishPaint.Of(hunt.CurrentSectionModel?.FeaturedBossMaterialSettings)
+        );
         joinRewardElement.Show(newModel.JoinReward);
         joinRewardTitle.Active = newModel.JoinReward is not null;
         rewardsTitle.Active = newModel.FeaturedReward is not null;
