@@ -206,7 +206,10 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
                 closeButton = frame.Close,
                 title = frame.Title,
                 header = EventHeaderView.OnWater(stage, null),
-                about = stage.Text(Spot(0, 1, 650, 60).Inset(416, 108, 0, 0), Skin.Text.Value.Sized(28).ToLeft.Edged()),
+                about = stage.Text(
+                    Spot(0, 1, 650, 60).Inset(416, EventHeaderView.BelowTitle, 0, 0),
+                    Skin.Text.Value.Sized(28).ToLeft.Edged()
+                ),
                 panels = stage.Add(
                     new TabPages
                     {

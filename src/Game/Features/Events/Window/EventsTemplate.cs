@@ -195,7 +195,7 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
     /// <param name="at">None for below the window's own title.</param>
     public static EventHeaderView OnWater(INode stage, Label? title, TimerTextCanvas? clock = null, At? at = null)
     {
-        var ui = stage.Child(at ?? Spot(0, 1, 940, 60).Inset(134, 116, 0, 0), "Header");
+        var ui = stage.Child(at ?? Spot(0, 1, 940, 60).Inset(134, BelowTitle, 0, 0), "Header");
         var info = ui.RoundButton(Left(60), "info");
         var time = Left(210).Along(76);
         var timer = clock ?? ui.Put(Countdowns.Edged, time.High(40));
@@ -232,6 +232,9 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
             }
         );
     }
+
+    /// <summary>From the upper edge of the window to this line.</summary>
+    public const float BelowTitle = 116;
 
     /// <summary>What a feature has to say begins below.</summary>
     public const float Height = 328;
