@@ -108,18 +108,20 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
         ui =>
         {
             ui.EventPage();
+            // As wide as its rows: titles and floats lie among them.
+            var page = ui.Child(Left(1340), "Ranking");
             var words = Skin.Text.Value.Sized(28).Edged();
-            ui.Phrase(Top(40), words.ToLeft, "league.master");
-            ui.Phrase(Top(40).Inset(0, 44 + 4 * Row, 0, 0), words.ToLeft, "league.relegation");
+            page.Phrase(Top(40), words.ToLeft, "league.master");
+            page.Phrase(Top(40).Inset(0, 44 + 4 * Row, 0, 0), words.ToLeft, "league.relegation");
             return new()
             {
-                line = LeagueBoat.Line(ui, Row, 46),
-                descriptionLeftText = ui.Text(Spot(0, 0, 484, 40), words.ToRight),
-                trophy = ui.Icon(Spot(0, 0, 36, 36).Along(492), "trophy").Node,
-                descriptionRightText = ui.Text(Spot(0, 0, 800, 40).Along(536), words.ToLeft),
-                headerText = ui.Text(Top(40), words.ToRight.In(Skin.Sun)),
-                masterGroupClanRanking = ui.List(Top(4 * Row).Inset(0, 42, 0, 0), Flow.Down(4)),
-                relegationGroupClanRanking = ui.List(Top(4 * Row).Inset(0, 86 + 4 * Row, 0, 0), Flow.Down(4)),
+                line = LeagueBoat.Line(page, Row, 46),
+                descriptionLeftText = page.Text(Spot(0, 0, 484, 40), words.ToRight),
+                trophy = page.Icon(Spot(0, 0, 36, 36).Along(492), "trophy").Node,
+                descriptionRightText = page.Text(Spot(0, 0, 800, 40).Along(536), words.ToLeft),
+                headerText = page.Text(Top(40), words.ToRight.In(Skin.Sun)),
+                masterGroupClanRanking = page.List(Top(4 * Row).Inset(0, 42, 0, 0), Flow.Down(4)),
+                relegationGroupClanRanking = page.List(Top(4 * Row).Inset(0, 86 + 4 * Row, 0, 0), Flow.Down(4)),
             };
         }
     );

@@ -136,7 +136,8 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
             frame.Ground.Line = .13f;
             frame.Title.Node.Active = false;
             var (stage, words) = (frame.Stage, Skin.Text.Value.Sized(28).Edged());
-            var sea = frame.Room.Child(Fill.Inset(0, 34, 0, 0), "Sea");
+            // As wide as its rows: the floats lie among their boats.
+            var sea = frame.Room.Child(Fill.Inset(0, 34, 0, 0)).Child(Fill.Wide(1840), "Sea");
             var (rise, fall) = (
                 LeagueBoat.Line(sea, RowHeight, 0),
                 LeagueBoat.Line(sea, RowHeight, 0, Colour.Hex("#7FA6B8"))
