@@ -82,11 +82,15 @@ namespace Tarnhook.Features.Offers
         Plank PlankOf(IBaseBundleUpdatableOfferedModel offer)
         {
             var isFree = offer is ChainOfferModel chain && chain.IsNextOfferFree();
+            var mode = OfferPackMsElementViewModel.GetOfferPackMsElementMode(offer);
+            var shown = new OfferPackMsElementViewModel { Offer = offer, Mode = mode };
+            // The view behind its things says nothing without them.
+            var thing = shown.Things.FirstOrDefault()?.Pack?.SmallIcon;
             return new(Door.Harbour, "offers.button", "gift", () => Open(offer))
             {
                 Name = offer.ShopTitle,
-                Picture = new OfferPackMsElementViewModel { Offer = offer }.OfferBackgroundLoadEntry,
-                IsView = true,
+                Picture = thing?.ToDefaultEntry() ?? shown.OfferBackgroundLoadEntry,
+                IsView = thing is null,
                 Line = isFree ? Phrasel.GetPhrasel("forFree") : OfferPackMsElementViewModel.AdvantageOf(offer),
                 Until = offer.ExpireTime,
                 Badge = isFree ? 1 : 0,
