@@ -32,6 +32,20 @@ public sealed class OfferTileTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Beside_an_event_it_may_have_a_picture_of_its_own()
+    {
+        using var played = new PlayedGame(change: design =>
+            design.chainOfferTable.Find(chain => chain.id == "chain.tide")!.style!.eventBackground = new()
+            {
+                bundleName = "fishery-reef",
+                assetName = "card",
+            }
+        );
+        var tile = new OfferPackMsElementViewModel { Offer = ChainExamples.Chain("chain.tide") };
+        Assert.Equal("fishery-reef/card", tile.OfferBackgroundLoadEntry!.Path);
+    }
+
     /// <summary>The arrow slept as soon as five links were left, however few of them could be seen.</summary>
     [Theory]
     [InlineData("chain.sunrise", false)]

@@ -35,6 +35,8 @@ public sealed class OfferPackMsElementViewModel : BaseDynamicWindowElementViewMo
     public ILoadEntry? OfferBackgroundLoadEntry =>
         Offer switch
         {
+            OfferPackModel { Style.EventBackground: { IsValid: true } own } => own.ToDefaultEntry(),
+            ChainOfferModel { Style.EventBackground: { IsValid: true } own } => own.ToDefaultEntry(),
             OfferPackModel { Style: { } style } => (style.Icon ?? style.ShopItem).ToDefaultEntry(),
             ChainOfferModel chain => chain.Style.Icon.ToDefaultEntry(),
             _ => null,
