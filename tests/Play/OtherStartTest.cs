@@ -2,9 +2,11 @@ using Tarnhook.Analytics;
 using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server.Developers;
+using Tarnhook.Tests.Play.Fishing;
 
 namespace Tarnhook.Tests.Play;
 
@@ -48,6 +50,7 @@ public sealed class OtherStartTest : IDisposable
     {
         var caught = 3;
         design.Root.disable.Add(new() { id = nameof(ElementType.Bucket), minFishCaught = caught });
+        design.Root.abOptions.RemoveAll(each => each.id == "minigameUseNewEffectPanel");
         ContentManager.PrepareAhead(Task.FromResult(design));
         using var played = new PlayedGame(new Trial(Level: 5), design: design);
         played.ReachMainScreen();
@@ -59,5 +62,10 @@ public sealed class OtherStartTest : IDisposable
             bucket.Refresh();
             Assert.Equal(isSeen, bucket.Node.Active);
         }
+        var angler = new Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        Assert.True(angler.Fight!.EffectPanelActive);
+        Assert.Null(SceneTree.Top.Below<MinigameUseEffectPanel>());
     }
 }

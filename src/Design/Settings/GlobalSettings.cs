@@ -39,7 +39,13 @@ sealed class GlobalSettings : IContentPart
         draft.Root.abOptions.Add(new() { id = "disableOfferpackPopupOnMainscreen", value = "true" });
         foreach (
             var option in (string[])
-                ["claimAllEventGoals", "GoGoButtonEnabled", "albumMultipleBackgrounds", "newLabelOnSlots"]
+                [
+                    "claimAllEventGoals",
+                    "GoGoButtonEnabled",
+                    "albumMultipleBackgrounds",
+                    "newLabelOnSlots",
+                    "minigameUseNewEffectPanel",
+                ]
         )
             draft.Root.abOptions.Add(new() { id = option, value = "true" });
         // Seconds after which a wait shows that something is under way.

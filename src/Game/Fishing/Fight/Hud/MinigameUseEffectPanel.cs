@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -145,7 +146,7 @@ sealed class EffectsFightPanel
 
     /// <summary>Also while there is nothing to show: some things are told with the fish.</summary>
     protected override MinigameUseEffectPanelModel? ModelOf(MinigameModel fight) =>
-        fight.EffectPanelActive ? fight.EffectPanelModel : null;
+        fight.EffectPanelActive && LiveContent.Settings.UseStaticPanel ? fight.EffectPanelModel : null;
 }
 
 /// <inheritdoc cref="MinigameUseEffectPanel"/>
