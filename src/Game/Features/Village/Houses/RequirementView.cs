@@ -80,14 +80,14 @@ public sealed class RequirementView : BaseElement<RequirementModel>
         return field.Field.GetNameWithLevel(field.Level);
     }
 
-    /// <summary>What there is of it is said while it is too little.</summary>
+    /// <summary>While there is too little, both numbers take the room of the name: the picture says that.</summary>
     string Describe(PriceRequirementModel price)
     {
         string id = price.Price.ResourceId!;
         icon.Setup(LiveContent.GetResourcePackElement(id)?.SmallIcon?.ToDefaultEntry());
         int has = price.Resources.GetResource(id)?.Amount ?? 0;
-        var amount = price.Fulfilled ? Short(price.Price.Amount) : $"{Short(has)}/{Short(price.Price.Amount)}";
-        return $"{amount} {Phrasel.GetPhrasel(id.ToLowerInvariant())}";
+        var needed = Short(price.Price.Amount);
+        return price.Fulfilled ? $"{needed} {Phrasel.GetPhrasel(id.ToLowerInvariant())}" : $"{Short(has)}/{needed}";
 
         static string Short(int n) => TextFormatUtils.GetShortFormat(n);
     }
