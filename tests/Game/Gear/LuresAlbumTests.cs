@@ -498,6 +498,7 @@ public sealed class OwnRarityTests : IDisposable
     readonly PlayedGame played = new(change: design =>
     {
         design.fishRarityColorsTable.Add(new() { id = "ghost", lureColor = Violet });
+        design.fishRarityColorsTable.Find(colours => colours.id == "RARE")!.rarityBackgroundColor = Violet;
         design.fishTable.Find(fish => fish.id == "perch")!.customRarity = new()
         {
             rarityColorsId = "ghost",
@@ -506,6 +507,10 @@ public sealed class OwnRarityTests : IDisposable
     });
 
     public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void A_rarity_has_the_colours_of_the_design() =>
+        Assert.Equal(Colour.Hex(Violet), Skin.Rarity("Rare").Tone.Deep);
 
     [Fact]
     public void Its_card_has_its_own_colour_and_names_water_and_rarity()

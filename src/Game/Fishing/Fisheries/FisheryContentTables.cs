@@ -97,6 +97,12 @@ public static partial class LiveContent
     public static FishRarityColorsContentModel GetRarityColors(string rarityId) =>
         GetFishRarityColors(GetFishRarity(rarityId).RarityColorsId);
 
+    /// <summary>None before there is a design, and for a name that it does not have.</summary>
+    public static FishRarityColorsContentModel? FindRarityColors(string rarityId) =>
+        IsInitialized && fishRarities.Get(rarityId, canBeNull: true) is { } rarity
+            ? fishRarityColors.Get(rarity.RarityColorsId, canBeNull: true)
+            : null;
+
     public static FishRarityColorsContentModel GetRarityColors(FishRarity rarity) =>
         GetRarityColors(rarity.ToRarityId());
 

@@ -11,7 +11,7 @@ public static class LureCards
     public static RarityLook LookOf(LureModel lure) =>
         lure.Fish is null
             ? Skin.Rarity(lure.Rarity.ToString())
-            : Skin.Rarity(lure.Rarity.ToString(), lure.RarityColors.LureColor);
+            : Skin.Rarity(lure.Rarity.ToString(), lure.RarityColors);
 
     public static readonly Template<LureCardMainView> Card = new(
         "lures/card",

@@ -1,3 +1,6 @@
+using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
+
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>Colours, tones and panels of the interface.</summary>
@@ -168,20 +171,19 @@ public static partial class Skin
     /// <summary>From level to level a rod shines more; beyond the sixth all look alike.</summary>
     public static RarityLook RodLevel(int level) => level is >= 1 and <= 6 ? Rarities[level - 1] : Rarities[^1];
 
-    /// <summary>By the name that every rarity enum has for it, such as "EPIC"; an unknown one looks basic.</summary>
+    /// <summary>
+    /// By the name that every rarity enum has for it, such as "EPIC", in the colours that the design has for it; an unknown
+    /// one looks basic.
+    /// </summary>
     public static RarityLook Rarity(string name) =>
-        Rarities.FirstOrDefault(r => r.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ?? Rarities[0];
+        Find(name) is not { } known ? Rarities[0]
+        : LiveContent.FindRarityColors(name.ToUpperInvariant()) is { } colours ? known.In(colours)
+        : known;
 
-    /// <summary>The same in the colour that the design has for it.</summary>
-    public static RarityLook Rarity(string name, Colour colour) =>
-        Rarity(name) is var known && known.Tone.Body == colour
-            ? known
-            : new(
-                "Own",
-                new(Colour.Mix(colour, Colour.White, .45f), colour, Colour.Mix(colour, Ink, .6f)),
-                Rarities[^1].Scales
-            )
-            {
-                Tint = Colour.Mix(colour, Colour.White, .25f),
-            };
+    /// <summary>Of a species that has colours of its own.</summary>
+    public static RarityLook Rarity(string name, FishRarityColorsContentModel colours) =>
+        (Find(name) ?? Rarities[0]).In(colours);
+
+    static RarityLook? Find(string name) =>
+        Rarities.FirstOrDefault(r => r.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 }

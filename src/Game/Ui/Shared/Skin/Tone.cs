@@ -1,3 +1,5 @@
+using Tarnhook.Fishing.Fisheries;
+
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>A colour as light, body and shade. Buttons, bars and chips are painted in one.</summary>
@@ -12,6 +14,15 @@ public sealed record RarityLook(string Name, Tone Tone, int Scales)
 {
     /// <summary>Of its card, where that is not painted in its colour.</summary>
     public Colour Tint { get; init; } = Colour.White;
+
+    /// <summary>The same in colours of the design: for frames and light, for the card, and for what lies behind a name.</summary>
+    public RarityLook In(FishRarityColorsContentModel colours)
+    {
+        var tone = new Tone(colours.SkillFrameColor, colours.LureColor, colours.RarityBackgroundColor);
+        return tone == Tone
+            ? this
+            : new("Own", tone, Skin.Rarities[^1].Scales) { Tint = Colour.Mix(tone.Body, Colour.White, .25f) };
+    }
 }
 
 /// <summary>How a panel looks. Panels are water behind glass: dark, with a trace of light nets in the upper left.</summary>
