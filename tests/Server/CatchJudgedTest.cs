@@ -178,7 +178,8 @@ public sealed class CatchJudgedTest : IDisposable
                 caught[fish.fishId] = points = [];
             int place = points.Count(other => other >= fish.basePoints + fish.bonusComboPoints) + 1;
             points.Add(fish.basePoints + fish.bonusComboPoints);
-            Assert.Equal(points.Count >= 3 && place <= 10, fish.placeInRankingSpecified);
+            bool isLast = place == points.Count;
+            Assert.Equal(points.Count >= 3 && place <= 10 && !isLast, fish.placeInRankingSpecified);
             if (fish.placeInRankingSpecified)
                 Assert.Equal(place, fish.placeInRanking);
         }

@@ -29,15 +29,16 @@ public sealed class CaughtBest
     internal int? Rank(int points)
     {
         const int Places = 10;
-        // With one or two behind it a place says nothing.
+        // Among one or two a place says nothing, and the last one is no praise.
         const int Fewest = 3;
         int better = Ranking.Count(each => each >= points);
+        bool isLast = better == Ranking.Count;
         if (better >= Places)
             return null;
         Ranking.Insert(better, points);
         if (Ranking.Count > Places)
             Ranking.RemoveAt(Places);
-        return Ranking.Count < Fewest ? null : better + 1;
+        return isLast || Ranking.Count < Fewest ? null : better + 1;
     }
 }
 
