@@ -12,7 +12,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
 {
     /// <summary>Of more the last one is the rod, which tells of all that is left.</summary>
     const int Most = 4;
-    const float Size = 60,
+    const float Size = 50,
         Step = 138,
         Height = Size + 50;
 
