@@ -144,6 +144,7 @@ static class GearLayout
             new DisplayRodsView
             {
                 rodSortView = wall,
+                sortBar = sort.Node,
                 rodsAmount = sort.Text(Right(220).Along(-72), Skin.Text.Label.Sized(27).ToRight),
                 maximizeButton = maximize,
                 massAutoUpgradeButton = merge,

@@ -121,7 +121,7 @@ public sealed class FightPanels : Component, IWindowPart
 /// <summary>Lays things on the bow. In a flat window it lies too deep for that: they would hide the name of the boat.</summary>
 sealed class OnDeck : Component
 {
-    static readonly At before = Bottom(100).Wide(560).Up(66),
+    static readonly At before = Bottom(100).Wide(560).Up(69),
         beside = Bottom(100).Wide(560).Along(-640).Up(4);
 
     /// <summary>Of a window where the name still lies above them.</summary>

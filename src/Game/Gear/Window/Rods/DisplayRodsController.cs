@@ -159,6 +159,9 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     /// <summary>The list with its buttons.</summary>
     public required Node rodSortView;
 
+    /// <summary>Their number, the orders and the way to a larger list.</summary>
+    public required Node sortBar;
+
     /// <summary>More rods at once, in place of the details.</summary>
     public required TkButton maximizeButton;
     public required TkButton massAutoUpgradeButton;
@@ -173,6 +176,8 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     public required ToggleButton sortByScoreButton;
     public required ToggleButton sortByLevelButton;
     public required ToggleButton sortByRarityButton;
+
+    const int InSight = 4;
 
     float usualRoom;
     bool isMaximized;
@@ -199,7 +204,7 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model, () => rodsAmount.Text = Phrasel.GetPhrasel("gear.rods", Model.Rods.Count));
+        ModelObserver.Observe(Model, ShowSortBar);
     }
 
     protected override void RegisterEvents()
@@ -222,6 +227,13 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
         foreach (var button in SortButtons)
             Listen(button.OnClick, () => Sort(button));
         Listen(maximizeButton.OnClick, () => Maximize(!isMaximized));
+    }
+
+    /// <summary>Those that all hang in sight need none of that.</summary>
+    void ShowSortBar()
+    {
+        rodsAmount.Text = Phrasel.GetPhrasel("gear.rods", Model.Rods.Count);
+        sortBar.Active = isMaximized || Model.Rods.Count > InSight;
     }
 
     public void Maximize(bool isLarge)
