@@ -279,7 +279,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             sheet = sheet,
             icon = sheet.Image(isPinned ? Top(120).Wide(380).Up(-22) : Spot(0, 1, 232, 128).Inset(14, 14, 0, 0)),
             title = sheet.Text(
-                isPinned ? Top(84).Inset(20, 0, 20, 0).Up(-130) : Top(94).Inset(260, 0, 122, 0).Up(-14),
+                isPinned ? Top(84).Inset(20, 0, 20, 0).Up(-130) : Top(94).Inset(260, 0, 132, 0).Up(-14),
                 (isPinned ? value.Sized(32) : value.Sized(31).ToLeft) with
                 {
                     Wrap = true,
