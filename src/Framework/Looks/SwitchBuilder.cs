@@ -67,6 +67,9 @@ public static class SwitchBuilder
                 values
             );
 
+        public T Tint(Visual part, Colour otherwise, params (string State, Colour Value)[] values) =>
+            on.Change(part, static p => p.Tint, static (p, v) => p.Tint = v, Blends.Colour, otherwise, values);
+
         /// <summary>Another switch follows this one; with an empty value it stays as it is.</summary>
         public T Inner(StateSwitchPro inner, string otherwise, params (string State, string Value)[] values) =>
             on.Change(

@@ -221,14 +221,7 @@ public sealed class AchievementsBaseElement : BaseElement<AchievementModel>
                     .Show(rays, "READY_TO_CLAIM")
                     .Show(done, "COMPLETED")
                     .Show(ring, "IN_PROGRESS")
-                    .Change(
-                        task,
-                        text => text.Tint,
-                        (text, tint) => text.Tint = tint,
-                        null,
-                        Skin.Quiet,
-                        ("READY_TO_CLAIM", Skin.Gold.Light)
-                    ),
+                    .Tint(task, Skin.Quiet, ("READY_TO_CLAIM", Skin.Gold.Light)),
             };
         }
     );

@@ -303,15 +303,7 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
                 drawMaxDebugButton = row.RoundButton(Spot(1, .5f, 56, 56).Inset(0, 0, 476, 0), "up"),
                 isMax = most.Node,
                 drawResultStateSwitch = ui.Switch("better", "worse", "same")
-                    .Change(
-                        drawn,
-                        l => l.Tint,
-                        (l, v) => l.Tint = v,
-                        null,
-                        Skin.OnPaper,
-                        ("better", StrengthElement.Good),
-                        ("worse", StrengthElement.Bad)
-                    ),
+                    .Tint(drawn, Skin.OnPaper, ("better", StrengthElement.Good), ("worse", StrengthElement.Bad)),
             };
         }
     );

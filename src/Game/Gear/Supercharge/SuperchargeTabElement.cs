@@ -70,14 +70,7 @@ public sealed class SuperchargeTabElement : BaseTabButtonElement<SuperchargeTabE
             var looks = tile.Switch("normal", "disabled", "pressed", "toggled", "toggledPress")
                 .Show(rim, "toggled", "toggledPress")
                 .Change(face, f => f.Sunk, (f, v) => f.Sunk = v, null, false, ("pressed", true), ("toggledPress", true))
-                .Change(
-                    face,
-                    f => f.Tint,
-                    (f, v) => f.Tint = v,
-                    null,
-                    Colour.White,
-                    ("disabled", Colour.Hex("#B9AE9B"))
-                );
+                .Tint(face, Colour.White, ("disabled", Colour.Hex("#B9AE9B")));
             var button = tile.Add(
                 new ToggleButton
                 {

@@ -232,14 +232,7 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
                     ("locked", about.Node.AnchoredPosition + new System.Numerics.Vector2(0, 32)),
                     ("gone", about.Node.AnchoredPosition + new System.Numerics.Vector2(0, 32))
                 )
-                .Change(
-                    about,
-                    a => a.Tint,
-                    (a, tint) => a.Tint = tint,
-                    null,
-                    Colour.White,
-                    ("locked", Skin.Gold.Light)
-                ),
+                .Tint(about, Colour.White, ("locked", Skin.Gold.Light)),
         };
     }
 }

@@ -171,9 +171,7 @@ public sealed class ClanRankingElement : BaseElement<ClanRankingEntryModel>
             var name = ui.Text(Fill.Inset(196, 8, 210, 40), Skin.Text.Value.Sized(36).ToLeft.Edged());
             var members = ui.Text(Bottom(34).Inset(196, 0, 210, 0).Up(12), Skin.Text.Label.Sized(26).ToLeft.Edged());
             var score = ui.Text(Right(130).Along(-24), Skin.Text.Value.Sized(36).ToRight.Edged());
-            var isOwn = ui.Switch("on", "off")
-                .Show(gold, "on")
-                .Change(bolt, b => b.Tint, (b, tint) => b.Tint = tint, null, Colour.White, ("on", Skin.OnPaper));
+            var isOwn = ui.Switch("on", "off").Show(gold, "on").Tint(bolt, Colour.White, ("on", Skin.OnPaper));
             foreach (var text in new[] { name, members, score })
                 isOwn.Change(
                     text,

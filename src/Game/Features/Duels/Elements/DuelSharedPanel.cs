@@ -167,15 +167,7 @@ public sealed class DuelSideElement : Component
                 sumOfPointsText = sum,
                 fishThumbnailElements = fish,
                 bubble = ChatBubbleElement.Build(side, Spot(edge, .5f, 116, 116).Along(inwards * -130)),
-                winningSwitch = side.Switch("BASIC", "WIN", "LOSE")
-                    .Change(
-                        sum,
-                        t => t.Tint,
-                        (t, colour) => t.Tint = colour,
-                        Blends.Colour,
-                        Colour.White,
-                        ("WIN", Skin.Sun)
-                    ),
+                winningSwitch = side.Switch("BASIC", "WIN", "LOSE").Tint(sum, Colour.White, ("WIN", Skin.Sun)),
             }
         );
     }
@@ -252,15 +244,7 @@ public sealed class DuelFishThumbnailElement : Component
                     .Text(Fill, Skin.Text.Small.Sized(19)),
                 comparasionSwitch = well
                     .Node.Switch("BASIC", "BIGGER_FISH", "SMALLER_FISH")
-                    .Change(
-                        points,
-                        t => t.Tint,
-                        (t, colour) => t.Tint = colour,
-                        null,
-                        Colour.White,
-                        ("BIGGER_FISH", Skin.Sun),
-                        ("SMALLER_FISH", Skin.Quiet)
-                    ),
+                    .Tint(points, Colour.White, ("BIGGER_FISH", Skin.Sun), ("SMALLER_FISH", Skin.Quiet)),
             }
         );
     }

@@ -159,11 +159,8 @@ public sealed class BattleRoyalePlayerElement : Component
                         "CONTESTANT_DROP_ZONE",
                         "DEAD"
                     )
-                    .Change(
+                    .Tint(
                         points,
-                        text => text.Tint,
-                        (text, colour) => text.Tint = colour,
-                        Blends.Colour,
                         Colour.White,
                         ("PLAYER", Skin.Sun),
                         ("PLAYER_DROP_ZONE", Danger),

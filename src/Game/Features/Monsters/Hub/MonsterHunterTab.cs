@@ -234,10 +234,7 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
                 Step.Scale(amount, 1.3f, .1f, Curve.EaseOut),
                 Step.Scale(amount, 1, .2f, Curve.OutBack)
             ),
-            showPanelStateSwitch = place
-                .Child()
-                .Switch("on", "off")
-                .Change(amount, l => l.Tint, (l, v) => l.Tint = v, null, Colour.White, ("off", Skin.Hot)),
+            showPanelStateSwitch = place.Child().Switch("on", "off").Tint(amount, Colour.White, ("off", Skin.Hot)),
             // Who dares more sees a larger ticket.
             superBetStateSwitch = place
                 .Child()

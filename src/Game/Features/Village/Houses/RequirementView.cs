@@ -122,7 +122,7 @@ public sealed class RequirementView : BaseElement<RequirementModel>
             isFulfilledStateSwitch = ui.Switch("on", "off")
                 .Show(done, "on")
                 .Show(more, "off")
-                .Change(name, l => l.Tint, (l, v) => l.Tint = v, Blends.Colour, Skin.OnPaper, ("off", LackingOnPaper)),
+                .Tint(name, Skin.OnPaper, ("off", LackingOnPaper)),
         };
     }
 

@@ -317,15 +317,7 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
                 supplyOfferPriceView = offer.Put(Prices.OnButton, Bottom(52).Inset(14, 0, 14, 8)),
                 costIcon = icon,
                 costAmount = amount,
-                costStateSwitch = ui.Switch("on", "off")
-                    .Change(
-                        amount,
-                        l => l.Tint,
-                        (l, v) => l.Tint = v,
-                        null,
-                        Colour.White,
-                        ("off", Colour.Hex("#FF8A70"))
-                    ),
+                costStateSwitch = ui.Switch("on", "off").Tint(amount, Colour.White, ("off", Colour.Hex("#FF8A70"))),
                 lockButton = panel.RoundButton(Spot(0, 1, 56, 56).Inset(18, 18, 0, 0), "lock"),
                 boatUnlockText = panel.Text(Top(40).Inset(30, 464, 30, 0), hint),
                 unreachable = panel.Phrase(Top(40).Inset(30, 464, 30, 0), hint, "skills.unreachable").Node,

@@ -71,14 +71,7 @@ public sealed class StrengthElement : RodPropertyElement
                 .Show(place, "next_upgrade", "upgrade", "locked")
                 .Show(locked, "locked")
                 .Show(upgrade, "upgrade")
-                .Change(
-                    star,
-                    s => s.Tint,
-                    (s, v) => s.Tint = v,
-                    null,
-                    Colour.White,
-                    ("locked", Colour.White with { A = .45f })
-                ),
+                .Tint(star, Colour.White, ("locked", Colour.White with { A = .45f })),
             description = own.Text(Fill.Inset(66, 2, 100, 30), Skin.Text.Value.Sized(29).ToLeft.In(Skin.OnPaper)),
             valueText = own.Text(Right(90).Inset(0, 0, 0, 26), Skin.Text.Value.Sized(32).ToRight.In(Colour.White)),
             icon = own.Image(Left(52).High(52).Along(2)),

@@ -138,8 +138,7 @@ public sealed class GenericPriceManipulatorView : BaseUpdatableView<GenericPrice
                     Step.Scale(amount, 1.25f, .1f, Curve.EaseOut),
                     Step.Scale(amount, 1, .2f, Curve.OutBack)
                 ),
-                showPanelStateSwitch = ui.Switch("on", "off")
-                    .Change(amount, l => l.Tint, (l, v) => l.Tint = v, null, Colour.White, ("off", Prices.Lacking)),
+                showPanelStateSwitch = ui.Switch("on", "off").Tint(amount, Colour.White, ("off", Prices.Lacking)),
                 superBetStateSwitch = ui.Child(Fill, "Tier")
                     .Switch("bet_tier_0", "bet_tier_1", "bet_tier_2", "bet_tier_3")
                     .Change(

@@ -115,8 +115,7 @@ public static class Prices
             icon = icon,
             pulseAnimation = Pulse(amount),
             vipPoints = points,
-            enoughResourcesStateSwitch = ui.Switch("on", "off")
-                .Change(amount, l => l.Tint, (l, v) => l.Tint = v, Blends.Colour, Colour.White, ("off", Lacking)),
+            enoughResourcesStateSwitch = ui.Switch("on", "off").Tint(amount, Colour.White, ("off", Lacking)),
         };
     }
 

@@ -36,14 +36,7 @@ public static class RodProperties
             .Show(own, "active")
             .Show(place, "next_upgrade", "upgrade", "locked")
             .Show(locked, "locked")
-            .Change(
-                star,
-                s => s.Tint,
-                (s, v) => s.Tint = v,
-                null,
-                Colour.White,
-                ("locked", Colour.White with { A = .4f })
-            );
+            .Tint(star, Colour.White, ("locked", Colour.White with { A = .4f }));
         if (upgrade is not null)
             looks.Show(upgrade, "upgrade");
         return new()

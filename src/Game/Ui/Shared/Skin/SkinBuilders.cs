@@ -138,14 +138,7 @@ public static class SkinBuilders
                 ("toggled", true),
                 ("toggledPress", true)
             );
-            looks.Change(
-                face,
-                f => f.Tint,
-                (f, v) => f.Tint = v,
-                null,
-                Colour.White,
-                ("disabled", Colour.White with { A = .45f })
-            );
+            looks.Tint(face, Colour.White, ("disabled", Colour.White with { A = .45f }));
             return node.Add(new ToggleButton { stateSwitch = looks });
         }
 
@@ -157,11 +150,8 @@ public static class SkinBuilders
             var label = node.Says(Fill.Inset(14, 0, 14, 0), Skin.Text.Value.Sized(31).In(Colour.White), key);
             var looks = node.Add(new TarnhookStateSwitch("normal", "disabled", "pressed", "toggled", "toggledPress"));
             looks.Show(plate, "toggled", "toggledPress");
-            looks.Change(
+            looks.Tint(
                 label,
-                l => l.Tint,
-                (l, v) => l.Tint = v,
-                Blends.Colour,
                 Skin.Quiet,
                 ("pressed", Skin.Cream),
                 ("toggled", Skin.Cream),
@@ -187,18 +177,7 @@ public static class SkinBuilders
             var label = node.Text(Fill.Inset(14, 4, 14, 0), Skin.Text.Value.Sized(31).In(Colour.White));
             var looks = node.Add(new TarnhookStateSwitch("normal", "disabled", "pressed", "toggled", "toggledPress"));
             looks.Show(plate, "toggled", "toggledPress").Show(behind, "normal", "disabled", "pressed");
-            looks.Change(
-                label,
-                l => l.Tint,
-                (l, v) => l.Tint = v,
-                Blends.Colour,
-                Skin.OnPaper with
-                {
-                    A = .8f,
-                },
-                ("toggled", Skin.OnPaper),
-                ("toggledPress", Skin.OnPaper)
-            );
+            looks.Tint(label, Skin.OnPaper with { A = .8f }, ("toggled", Skin.OnPaper), ("toggledPress", Skin.OnPaper));
             node.Add(new HitBox());
             return node.Add(
                 new ToggleButton

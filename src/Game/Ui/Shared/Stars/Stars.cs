@@ -183,14 +183,7 @@ public static class StarElements
                         (nameof(StarState.UPGRADE), coming),
                         (nameof(StarState.LAST_STAR_UPGRADE), coming)
                     )
-                    .Change(
-                        star,
-                        s => s.Tint,
-                        (s, v) => s.Tint = v,
-                        null,
-                        Colour.White,
-                        (nameof(StarState.LAST_STAR), StarRow.Last)
-                    ),
+                    .Tint(star, Colour.White, (nameof(StarState.LAST_STAR), StarRow.Last)),
                 newAnimation = ui.Sequence(Step.Scale(star, 1.5f, .12f, Curve.EaseOut), Step.Scale(star, 1, .18f)),
                 upgradeAnimation = ui.Sequence(
                     Step.Scale(star, 1.9f, .16f, Curve.EaseOut),

@@ -136,8 +136,7 @@ public static class FisheryPowerToasts
             {
                 fisheryText = plate.Text(Fill.Inset(112, 0, 230, 0), Skin.Text.Value.Sized(34).ToLeft),
                 diffValue = value,
-                negativeValueStateSwitch = ui.Switch("on", "off")
-                    .Change(value, v => v.Tint, (v, tint) => v.Tint = tint, null, Skin.Green.Light, ("on", less)),
+                negativeValueStateSwitch = ui.Switch("on", "off").Tint(value, Skin.Green.Light, ("on", less)),
                 showAnimation = ui.Sequence(Toasts.ComesAndGoes(plate, 1.6f)),
             };
         }

@@ -45,9 +45,7 @@ public sealed class InfoPopupDotIconView : BaseElement<InfoPopupDotIconModel>
             dot.Radius = 11;
             return new()
             {
-                dotState = ui.Switch("Active", "Normal")
-                    .Change(dot, d => d.Tint, (d, tint) => d.Tint = tint, Blends.Colour, dot.Tint, ("Active", Skin.Sun))
-                    .Blend(.16f),
+                dotState = ui.Switch("Active", "Normal").Tint(dot, dot.Tint, ("Active", Skin.Sun)).Blend(.16f),
             };
         }
     );
