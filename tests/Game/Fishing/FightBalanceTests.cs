@@ -15,7 +15,7 @@ public class FightBalanceTests
     [InlineData("steers", 0.20, 100, 40)]
     [InlineData("steers", 0.35, 100, 29)]
     [InlineData("holds the button", 0.2, 26, 11)]
-    [InlineData("never presses again", 0.2, 40, 11)]
+    [InlineData("never presses again", 0.2, 27, 11)]
     public void A_player_gets_what_his_hands_deserve(
         string player,
         double reaction,

@@ -57,6 +57,9 @@ public class Struggle : IFightRules
 
     /// <summary>The hand, since the last verdict: the line is patient only with who does something. It has struck, and holds.</summary>
     bool hasMoved;
+
+    /// <summary>The same for a pull of its own: who strikes and rests has the line slack.</summary>
+    bool hasPulled;
     bool wasTight = true;
 
     /// <summary>Hit points that answers have taken, less those that the fish has got back.</summary>
@@ -277,6 +280,7 @@ public class Struggle : IFightRules
     void Judge(bool isTight)
     {
         hasMoved |= isTight != wasTight;
+        hasPulled |= isTight && !wasTight;
         wasTight = isTight;
         var verdict = judge.Step(doing, isTight);
         if (verdict == MoveVerdict.None)
@@ -287,7 +291,9 @@ public class Struggle : IFightRules
                 Combo.Add(ForAnswer);
                 Hit(MoveAnswer.Worth, FightEventKind.MoveAnswered);
                 if (hasMoved)
-                    (sureUntil, restsUntil, torn) = (Math.Max(sureUntil, Time + Relief), Time + Rest, 0);
+                    (restsUntil, torn) = (Time + Rest, 0);
+                if (hasPulled)
+                    sureUntil = Math.Max(sureUntil, Time + Relief);
                 break;
             case MoveVerdict.Late:
                 Hit(MoveAnswer.WorthLate, FightEventKind.MoveAnsweredLate);
@@ -307,7 +313,7 @@ public class Struggle : IFightRules
                 tell(new(FightEventKind.MoveMissed, (float)back));
                 break;
         }
-        hasMoved = false;
+        hasMoved = hasPulled = false;
 
         void Hit(float seconds, FightEventKind kind)
         {
