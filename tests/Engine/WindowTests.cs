@@ -63,7 +63,8 @@ public sealed class WindowTests : IDisposable
             await Frames.Next(FramePoint.End);
             await Frames.Next(FramePoint.End);
             // From the middle of the window right and up; the system counts from its upper left corner.
-            await Do("mousemove --window %1 300 100 click 1");
+            // The press that brings it to the front counts, too.
+            await Do("mousemove --window %1 300 100 windowunmap --sync %1 windowmap --sync %1 windowfocus %1 click 1");
             await Until(1);
             await Do("click 4");
             await Until(2);

@@ -117,7 +117,7 @@ public sealed class Host
                 Desktop.TellResumed((float)(now - last));
             if (Links.Look(now))
                 window.ComeForward();
-            FrameLoop.Run(now - last, show);
+            FrameLoop.Run(now - last, Screen.IsMinimized ? null : show);
             last = now;
 
             // Frames keep to a beat; one that comes late does not push the later ones back.

@@ -39,6 +39,10 @@ sealed unsafe class Window : IDisposable
     (byte Button, ulong At) released;
     bool isEcho;
 
+    /// <summary>The mouse was held as another window came forward: X11 does not tell when it goes up there.</summary>
+    bool isAstray,
+        wentUp;
+
     Window(SDL_Window* handle) => this.handle = handle;
 
     public SDL_Window* Handle => handle;
@@ -49,6 +53,8 @@ sealed unsafe class Window : IDisposable
         problem = "";
         // Without this showing a frame takes ten times as long: the pixels go through a texture.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        // Whoever has heard the bite in another program strikes with the press that leads back here.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         StartNoBus();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
         {
@@ -195,6 +201,7 @@ sealed unsafe class Window : IDisposable
     public bool Pump()
     {
         FollowTyping();
+        FollowMouse();
         SDL_Event e;
         bool open = true;
         while (SDL_PollEvent(&e))
@@ -223,6 +230,10 @@ sealed unsafe class Window : IDisposable
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                     Desktop.TellFocus(false);
+                    (isAstray, wentUp) = (
+                        (SDL_GetMouseState(null, null) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0,
+                        false
+                    );
                     break;
                 // Fingers also come as such; their imitation of a mouse is left out.
                 case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.which != SDL_TOUCH_MOUSEID:
@@ -232,6 +243,7 @@ sealed unsafe class Window : IDisposable
                 case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.which != SDL_TOUCH_MOUSEID:
                     if (IsEcho(e.button))
                         break;
+                    isAstray &= e.button.button != 1;
                     InputQueue.Add(
                         new InputEvent(
                             e.button.down ? InputKind.Press : InputKind.Release,
@@ -292,6 +304,21 @@ sealed unsafe class Window : IDisposable
             return isEcho = e.button == released.Button && e.timestamp - released.At < Quickest;
         released = (e.button, e.timestamp);
         return isEcho;
+    }
+
+    /// <summary>SDL takes the next press for the one that it still knows, and passes on only its end.</summary>
+    void FollowMouse()
+    {
+        if (!isAstray)
+            return;
+        float x,
+            y;
+        bool isDown = (SDL_GetGlobalMouseState(&x, &y) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
+        if (isDown != wentUp || isDown && SDL_GetMouseFocus() != handle)
+            return;
+        SDL_GetMouseState(&x, &y);
+        InputQueue.Add(new InputEvent(isDown ? InputKind.Press : InputKind.Cancel, Pixels(x, y)));
+        (isAstray, wentUp) = (!isDown, true);
     }
 
     // No text comes without asking for it, and asked for always it would put the system's typing aids over the game.

@@ -10,6 +10,7 @@ namespace Tarnhook.Engine;
 public static class Desktop
 {
     static string ownClipboard = "";
+    static float backSince = float.MinValue;
 
     /// <summary>The system's language and region, such as "zh_TW"; "en" when it names none.</summary>
     public static string Locale { get; } = FindLocale();
@@ -61,6 +62,9 @@ public static class Desktop
 
     /// <summary>No other program's window has the keyboard.</summary>
     public static bool HasFocus { get; private set; } = true;
+
+    /// <summary>A press now has brought the window to the front, and may mean no more than that.</summary>
+    public static bool IsJustBack => Clock.Now - backSince < .2f;
 
     /// <summary>The program goes on after the machine slept, or stood still, for so many seconds.</summary>
     public static event Action<float>? Resumed;
@@ -127,13 +131,15 @@ public static class Desktop
     public static void Quit() => QuitAsked = true;
 
     /// <summary>A host, before its first frame.</summary>
-    internal static void Start() => (QuitAsked, HasFocus) = (false, true);
+    internal static void Start() => (QuitAsked, HasFocus, backSince) = (false, true, float.MinValue);
 
     /// <summary>The frame loop, when the window got or lost the keyboard.</summary>
     internal static void TellFocus(bool has)
     {
         HasFocus = has;
-        if (!has)
+        if (has)
+            backSince = Clock.Now;
+        else
             Keyboard.LetGo();
         Tell(Focus, has);
     }

@@ -145,6 +145,23 @@ public sealed class TkButtonTests : IDisposable
         Assert.DoesNotContain("click", heard);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_press_that_only_brings_the_game_back_to_the_front_buys_nothing(bool hasPrice)
+    {
+        if (hasPrice)
+            button.Node.Add(new PriceMark());
+        screen.Run(60);
+        screen.Focus(false);
+        screen.Focus(true);
+        screen.Tap(Middle);
+        Assert.Equal(!hasPrice, heard.Contains("click"));
+        screen.Run(60);
+        screen.Tap(Middle);
+        Assert.Contains("click", heard);
+    }
+
     /// <summary>Held until it would react again.</summary>
     [Theory]
     [InlineData("price that has just come up")]

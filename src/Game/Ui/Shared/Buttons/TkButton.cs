@@ -225,8 +225,9 @@ public class TkButton
     {
         if (e.Button != 0)
             return;
-        // What does not react as the hand goes down is not meant as it goes up, however long that takes.
-        isMeant = Reacts;
+        // What does not react as the hand goes down is not meant as it goes up, however long that takes. Nor does a press
+        // buy anything that has brought the game back to the front.
+        isMeant = Reacts && !(Desktop.IsJustBack && HasPrice);
         wasGrey = !IsInteractable();
         Pressed.Invoke();
         if (enableLongPress)
