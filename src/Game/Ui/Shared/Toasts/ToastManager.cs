@@ -222,8 +222,10 @@ namespace Tarnhook.Ui.Shared
             if (parent.Live is not { } all)
                 return;
             all.AnchoredPosition = new(0, isAtPopup ? Toasts.HigherOverPopups : 0);
-            all.Get<CanvasGroup>()!.Alpha =
-                shown is not null && (IsBlocked(shown) || shown.IsNews && !IsWaterOpen) ? 0 : 1;
+            var group = all.Get<CanvasGroup>()!;
+            group.Alpha = shown is not null && (IsBlocked(shown) || shown.IsNews && !IsWaterOpen) ? 0 : 1;
+            // One that has made room takes no press either.
+            group.BlocksPointer = group.Alpha > 0;
         }
     }
 }
