@@ -1,7 +1,9 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Server.Developers;
+using Tarnhook.Tests.Play.Fishing;
 
 namespace Tarnhook.Tests.Play;
 
@@ -20,5 +22,38 @@ public sealed class StarsTest
         played.Engine.Run(30);
         played.Game.GameStateMachine.RemoveLastState();
         played.UntilOpen<MainScreenWindowState>();
+    }
+
+    sealed class Match : IFightContest
+    {
+        public bool IsPvP => true;
+        public bool IsTimeOver => false;
+    }
+
+    /// <summary>The way on from there leads to another water, while the clock runs.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_stars_of_a_catch_lead_nobody_out_of_a_match(bool isMatch)
+    {
+        using var played = new PlayedGame(new Trial(Level: 10));
+        played.ReachMainScreen();
+        var water = played.Game.FisheryManager.CurrentFisheryModel!;
+        var isNew = water.ContentItem.Fish.First(fish => !water.CaughtFish.Contains(fish.Id));
+        played.Game.Command("ForcedFish.Force", ("fish", isNew.Id), ("weight", .01f));
+        played.Game.FishingManager.StartMinigame(
+            isMatch ? MinigameInitModel.FromContest(water, new Match()) : MinigameInitModel.FromMainScreen(water)
+        );
+        var angler = new Angler(played);
+        angler.WaitForBite();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        var window = played.Find<MinigameOutcomeWindow>();
+        played.Until(() => window.IsRevealed);
+        played.Engine.Run(60);
+        Assert.True(window.starMeterLine.Node.ActiveInTree);
+        played.Engine.Tap(window.starMeterLine);
+        played.Engine.Run(60);
+        Assert.Equal(isMatch, played.Window is MinigameOutcomeState);
     }
 }

@@ -46,9 +46,18 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
         Assert.True(window.blende.Node.ActiveInTree);
         played.Engine.Tap(window.castAgainButton);
         played.Engine.Tap(window.castAgainButton);
-        angler.Until(() => angler.Fight is { } next && next != first);
-        angler.WaitForBite();
+        var place = Pointer.Position;
+        CastsAgain(first);
         Assert.Equal(before + reward, Coins);
+
+        // His hand is there before the button is.
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        var second = angler.Fight!;
+        reward += second.FinishedModel!.SoftCurrencyReward;
+        angler.Until(() => window.castAgainButton.Reacts);
+        played.Engine.Tap(place);
+        CastsAgain(second);
 
         angler.Land();
         angler.WaitFor<MinigameOutcomeState>();
@@ -57,6 +66,12 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
         played.Engine.Tap(played.Find<MinigameOutcomeWindow>().claimButton);
         BackOnTheMainScreen();
         Assert.Equal(before + reward, Coins);
+
+        void CastsAgain(MinigameModel after)
+        {
+            angler.Until(() => angler.Fight is { } next && next != after);
+            angler.WaitForBite();
+        }
     }
 
     [Fact]

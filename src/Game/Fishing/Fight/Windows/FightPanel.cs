@@ -92,6 +92,8 @@ public sealed class FightPanels : Component, IWindowPart
         ]
     );
 
+    const int MostAtOnce = 3;
+
     readonly List<FightPanel> panels = [];
 
     public required FightStage Stage { get; init; }
@@ -115,6 +117,15 @@ public sealed class FightPanels : Component, IWindowPart
                 Faults.Run(() => isShown = panel.Setup(window, context, fight));
             panel.Node.Active = isShown;
         }
+        // More would hide the fish. Power counts on by itself.
+        if (Stage == FightStage.Outcome)
+            foreach (
+                var one in panels
+                    .Where(panel => panel.Node.Active)
+                    .OrderBy(panel => panel is PowerCatchPanel)
+                    .Skip(MostAtOnce)
+            )
+                one.Node.Active = false;
     }
 }
 
@@ -125,7 +136,7 @@ sealed class OnDeck : Component
         beside = Bottom(100).Wide(560).Along(-640).Up(4);
 
     /// <summary>Of a window where the name still lies above them.</summary>
-    const float Lowest = 950;
+    const float Lowest = 1000;
 
     public required Node Things { get; init; }
 

@@ -105,6 +105,7 @@ static class MinigameOutcomeLayout
         // Over its lower edge, where nothing of the card is read.
         var other = panel.Chip(Spot(0, 0, 250, 40).Inset(-47, 0, 0, -12), Skin.Grey, "fight.otherLure");
         other.Style = other.Style.Sized(26);
+        var again = panel.Button(Spot(1, 0, 352, 92).Inset(0, 0, 56, 26), Skin.Red, "fight.again", "cast");
         ui.FightPanels(FightStage.Outcome);
         var flights = ui.Flights();
         var view = new MinigameOutcomeWindow
@@ -157,7 +158,8 @@ static class MinigameOutcomeLayout
             fishTouchListener = fish.Add(new GestureHandlers()),
             claimButton = claim,
             claimText = claim.Node.Below<PhraselText>()!,
-            castAgainButton = panel.Button(Spot(1, 0, 352, 92).Inset(0, 0, 56, 26), Skin.Red, "fight.again", "cast"),
+            castAgainButton = again,
+            castAgainPlace = again.Node.Child(Fill, "Place").Add(new HitBox()).Node,
             shareButton = panel.RoundButton(Spot(1, 1, 68, 68).Inset(0, -30, -20, 0), "share"),
             blende = hurry,
         };

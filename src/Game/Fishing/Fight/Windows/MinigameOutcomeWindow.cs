@@ -132,6 +132,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     public required TkButton claimButton;
     public required PhraselText claimText;
     public required TkButton castAgainButton;
+
+    /// <summary>Catches what is meant for that: it lies there before the panel has come in, as the hand does.</summary>
+    public required Node castAgainPlace;
     public required TkButton blende;
 
     /// <summary>Takes a picture of it all.</summary>
@@ -282,6 +285,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         starMeterLine.Node.Active = NewStars > 0 && newModel.Fishery.StarMeter is { Thresholds.Count: > 0 };
         if (starMeterLine.Node.Active)
             starMeterLine.Setup(newModel.Fishery.StarMeter!);
+        // Nobody is led away from a match.
+        starMeterLine.button.On = newModel.Contest is null;
     }
 
     /// <summary>What all of them would have been paid, as with the points beside it.</summary>
@@ -469,7 +474,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         ShowPoints(0);
         ShowCoins(0);
         var home = windowPanel.AnchoredPosition;
-        windowPanel.AnchoredPosition = home + new System.Numerics.Vector2(windowPanel.IsMirrored ? -1200 : 1200, 0);
+        var away = new System.Numerics.Vector2(windowPanel.IsMirrored ? -1200 : 1200, 0);
+        windowPanel.AnchoredPosition = home + away;
+        castAgainPlace.AnchoredPosition = -away / windowPanel.Scale.X;
         ribbon.Scale = new(0);
         foreach (var stamp in fishStamps)
             stamp.Node.Scale = new(0);
@@ -477,6 +484,10 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
 
         // Against others every second counts.
         var isGreat = Model is { IsGreatCatch: true, IsPvP: false };
+        var comesIn = isGreat ? .38f : .26f;
+        if (isGreat)
+            // What is left over from the fight costs nobody the sight of it.
+            castAgainButton.BeginAnew();
         var hasMoment = isGreat && (Model.IsGolden || Model.IsLegendary);
         if (hasMoment && Model.IsGolden)
             moment.ShowColour(Model.MainFish.Fish!, Model.Colour!);
@@ -495,7 +506,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
                     ),
                 ],
             Step.Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
-            Step.Anchored(windowPanel, home, isGreat ? .38f : .26f, Curve.OutBack),
+            Step.Anchored(windowPanel, home, comesIn, Curve.OutBack),
+            Step.Join(Step.Anchored(castAgainPlace, default, comesIn, Curve.OutBack)),
             Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_COUNTER, true)),
         ];
         if (isGreat)
@@ -663,14 +675,11 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
 
     void ShowRarity(FishContentModel species)
     {
-        var look = Skin.Rarity(species.Rarity.ToRarityId());
+        var look = Skin.Rarity(species);
         var plate = rarity.Above<PanelFace>()!;
         plate.Look = plate.Look with { Top = look.Tone.Light, Bottom = look.Tone.Body };
         rarity.Style = rarity.Style.Edged(look.Tone.Deep);
-        rarity.Text = Phrasel.GetPhrasel(
-            species.CustomRarityNamePhraselId
-                ?? LiveContent.GetFishRarity(species.Rarity.ToRarityId()).RarityNamePhraselId
-        );
+        rarity.Text = Phrasel.GetPhrasel(species.RarityNamePhrasel);
         plate.Node.SetSize(rarity.Measure().X + AroundRarity, null);
     }
 
