@@ -39,4 +39,23 @@ public sealed class PictureQualityTest
             return before;
         }
     }
+
+    /// <summary>Fewer frames make nothing quicker: they are for who wants to spare his machine.</summary>
+    [Fact]
+    public void A_slow_machine_shows_as_many_frames_as_it_can()
+    {
+        using var played = new PlayedGame();
+        played.ReachMainScreen();
+        var usual = Screen.Rate;
+        played.Game.QualityManager.InitQualityAdapter();
+        played.Engine.FrameTime = 1 / 20f;
+        played.Engine.Run(600);
+        Assert.Equal(usual, Screen.Rate);
+
+        // An earlier game has settled there by itself.
+        played.Game.PlayerPreferencesManager.Preferences.QualityLevel = nameof(QualityLevel.FASTEST);
+        played.Restart();
+        played.ReachMainScreen();
+        Assert.Equal(usual, Screen.Rate);
+    }
 }

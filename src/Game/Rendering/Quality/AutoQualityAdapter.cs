@@ -10,6 +10,9 @@ public sealed class AutoQualityAdapter : Component, IAdaptable<QualityLevel>
     /// <summary>Once may be chance; a level that was too slow twice is not tried again, as the player sees each change.</summary>
     const int Tries = 2;
 
+    /// <summary>Below it the game looks the same and only shows fewer frames: that is for who chooses it.</summary>
+    internal const QualityLevel Lowest = QualityLevel.FAST;
+
     readonly int[] tooSlow = new int[(int)QualityLevel.FANTASTIC + 1];
     QualityAdapter? adapter;
     QualityManager manager = null!;
@@ -43,7 +46,7 @@ public sealed class AutoQualityAdapter : Component, IAdaptable<QualityLevel>
                 onStable();
                 Node.Remove(this);
             },
-            Bound(QualityLevel.FASTEST),
+            Bound(Lowest),
             Bound(QualityLevel.FANTASTIC)
         );
     }

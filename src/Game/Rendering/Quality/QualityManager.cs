@@ -76,6 +76,9 @@ namespace Tarnhook.Rendering.Quality
             base.OnGameModelAvailable();
             Preferences.MeetCard();
             var known = Preferences.QualityLevel;
+            // Where nobody has chosen it, an earlier game has measured it.
+            if (known == QualityLevel.FASTEST && Choice != known)
+                known = AutoQualityAdapter.Lowest;
             SetQualityLevel(known != QualityLevel.NONE ? known : Usual);
             if (Preferences.IsQualityStabilized)
                 Log.Info("Player preference quality is stabilized", LOG_TAG);
