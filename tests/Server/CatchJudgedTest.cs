@@ -193,7 +193,16 @@ public sealed class CatchJudgedTest : IDisposable
         const string Gift = "payara.gift";
         Land(1);
         client.Command("ForcedFish.Force", ("fish", "payara"), ("weight", "1"));
-        int given = 0;
+        // He can't take one along yet.
+        for (int i = 0; i < 60; i++)
+        {
+            Cast();
+            Assert.DoesNotContain(Gift, Finish(after: 60).givenFishRewardIds);
+        }
+        client.Command("ForcedFish.Clear");
+        client.Command("Maker.Become", ("level", "19"));
+        client.Command("ForcedFish.Force", ("fish", "payara"), ("weight", "1"));
+        var (given, before) = (0, Hooks());
         for (int i = 0; i < 200; i++)
         {
             Cast();
@@ -204,9 +213,15 @@ public sealed class CatchJudgedTest : IDisposable
                 reply.availableFishRewards.Find(each => each.fishRewardId == Gift)?.amountAvailable ?? 0
             );
         }
-        Assert.Equal(3, given);
-        var helpers = client.Heard.OfType<PlayerInfo>().Last(info => info.backpack?.buffs.Count > 0).backpack!.buffs;
-        Assert.Equal(3, (int)helpers.Single(buff => buff.id == "multihook.buff").amount);
+        Assert.Equal((3, before + 3), (given, Hooks()));
+
+        int Hooks() =>
+            client
+                .Heard.OfType<PlayerInfo>()
+                .SelectMany(info => info.backpack?.buffs ?? [])
+                .Where(buff => buff.id == "multihook.buff")
+                .Select(buff => (int)buff.amount)
+                .LastOrDefault();
     }
 
     void Land(int count)

@@ -17,7 +17,7 @@ namespace Tarnhook.Server.Fishing
         {
             foreach (var gift in World.Content.Root.fishRewards)
             {
-                if (gift is not { id: { } id, packElement: { } thing } || !IsFor(gift, fish))
+                if (gift is not { id: { } id, packElement: { } thing } || !IsFor(gift, fish) || !IsOpen(thing))
                     continue;
                 bool isLimited = gift.limit > 0;
                 int left = isLimited ? gift.limit - Given.GetValueOrDefault(id) : 1;
@@ -41,6 +41,13 @@ namespace Tarnhook.Server.Fishing
             && gift.conditions.TrueForAll(each =>
                 each.condition == "FISH" && each.parameters.Exists(one => one.value == fish.id)
             );
+
+        /// <summary>Nobody is given a helper that he can't take along yet.</summary>
+        bool IsOpen(PackElementProto thing) =>
+            !Enum.TryParse<LockedFeatureType>(
+                World.Content.Root.buffTable.Find(each => each.id == thing.id)?.lockId,
+                out var feature
+            ) || Player.Has(feature);
 
         void Give(FishProto fish, PackElementProto thing)
         {

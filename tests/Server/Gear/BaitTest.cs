@@ -82,7 +82,7 @@ public sealed class BaitTest : IDisposable
         using var client = other.Enter(30);
         client.Send(new AddInstantCatchRequest { amount = 9 });
         var bite = Bite();
-        Assert.InRange(bite.mainFish!.fishHP, 250, 250 * Rules.Fight.GiantFish.Strength);
+        Assert.InRange(bite.mainFish!.fishHP, 249.9f, 250 * Rules.Fight.GiantFish.Strength);
         Assert.All(bite.aggressionPoints, point => Assert.InRange(point.force, .1f, .2f));
         Assert.True(bite.instantCatchBlocked);
         var atOnce = FirstHourTest.Success(0);

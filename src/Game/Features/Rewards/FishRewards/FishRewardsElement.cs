@@ -32,7 +32,7 @@ public sealed class FishRewardElement : BaseElement<FishRewardModel>
                 icon = ui.IconElement(Left(96).High(96)),
                 nameText = ui.Text(Top(40).Inset(108, 10, 0, 0), Skin.Text.Label.Sized(28).ToLeft),
                 amountText = ui.Text(Top(50).Inset(108, 46, 0, 0), Skin.Text.Heading.Sized(42).ToLeft),
-                limitText = ui.Text(Top(50).Inset(200, 46, 0, 0), Skin.Text.Label.ToRight),
+                limitText = ui.Text(Spot(0, 0, 96, 36), Skin.Text.Value.Sized(28).Edged()),
                 activeTrigger = ui.Add(new ToggleStateSwitch())
                     .Set(dim, d => d.Alpha, (d, alpha) => d.Alpha = alpha, null, .5f, (Toggle.ON, 1)),
             };
@@ -42,11 +42,17 @@ public sealed class FishRewardElement : BaseElement<FishRewardModel>
     protected override void OnModelChanged(FishRewardModel? oldModel, FishRewardModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        icon.Setup(ModelHandlers.PackModelHandlerInstance.Convert(newModel.PackElement).IconModel);
+        var thing = ModelHandlers.PackModelHandlerInstance.Convert(newModel.PackElement);
+        icon.Setup(thing.IconModel);
         nameText.Text = Phrasel.GetPhrasel(newModel.TooltipPhrasel);
+        // Where that only tells how the fish has come by it. A single thing speaks for itself then.
+        var what = thing.TranslationId is { } id && id != newModel.TooltipPhrasel ? Phrasel.GetPhrasel(id) : "";
         var amount = newModel.PackElement.TotalAmount * Math.Max(1, newModel.CountGiven);
-        amountText.Text =
-            amount > 0 ? Phrasel.Values.AmountConverter.Convert(amount.ToString("N0", CultureInfo.CurrentCulture)) : "";
+        var times =
+            amount > (what.Length > 0 ? 1 : 0)
+                ? Phrasel.Values.AmountConverter.Convert(amount.ToString("N0", CultureInfo.CurrentCulture))
+                : "";
+        amountText.Text = $"{what} {times}".Trim();
         limitText.Text = newModel.Limit is { } limit ? $"{limit - newModel.Left}/{limit}" : "";
         activeTrigger.Switch(newModel.CountGiven > 0);
     }
