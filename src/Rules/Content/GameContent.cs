@@ -11,6 +11,7 @@ namespace Tarnhook.Rules.Content;
 public sealed class GameContent
 {
     readonly ILookup<string, LureProto> luresByFishery;
+    readonly ILookup<string, FishProto> fishByFishery;
     readonly Dictionary<string, FisheryProto> fisheryOfFish = [];
     readonly Dictionary<string, LureProto> lureOfFish = [];
 
@@ -40,6 +41,13 @@ public sealed class GameContent
         Levels = [.. root.levelTable.OrderBy(l => l.order)];
 
         luresByFishery = root.lureTable.ToLookup(l => l.fisheryId);
+        fishByFishery = (
+            from fishery in root.fisheryTable
+            from id in fishery.listOfFish
+            let fish = Fish.Find(id)
+            where fish is not null && !IsMystery(fish.rank)
+            select (fishery.id, fish)
+        ).ToLookup(each => each.id, each => each.fish);
         foreach (var fishery in root.fisheryTable)
         foreach (var fish in fishery.listOfFish)
             fisheryOfFish[fish] = fishery;
@@ -145,8 +153,7 @@ public sealed class GameContent
     public FishProto? FishOf(LureProto lure) => Fish.Find(lure.fishId);
 
     /// <summary>Those that anybody can meet there: one that bites on nothing but a mysterious lure is not among them.</summary>
-    public IEnumerable<FishProto> FishIn(FisheryProto fishery) =>
-        fishery.listOfFish.Select(id => Fish[id]).Where(fish => !IsMystery(fish.rank));
+    public IEnumerable<FishProto> FishIn(FisheryProto fishery) => fishByFishery[fishery.id];
 
     /// <summary>Of a fish or a lure.</summary>
     public static bool IsMystery(string? rank) => rank == nameof(RarityEnumProto.MYSTERIOUS);

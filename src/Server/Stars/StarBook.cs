@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.Fishing;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Stars;
@@ -35,21 +36,27 @@ public sealed class StarBook : PlayerPart
             .Content.FishIn(fishery)
             .Sum(fish =>
                 Player.Catches.Best(fish.id!) is { } best
-                    ? NewSizes.Stars(World.Content, NewSizes.None, best.Size)
-                        + StarsForColours(fish, colours => best.Variants.ContainsKey(colours.id!))
+                    ? NewSizes.Stars(World.Content, NewSizes.None, best.Size) + StarsForColours(fish, best)
                     : 0
             );
 
     int MostStarsIn(FisheryProto fishery) =>
-        MostStarsForSizesIn(fishery)
-        + worth * World.Content.FishIn(fishery).Sum(fish => StarsForColours(fish, colours => colours.enabled));
+        MostStarsForSizesIn(fishery) + worth * World.Content.FishIn(fishery).Sum(fish => StarsForColours(fish));
 
     int MostStarsForSizesIn(FisheryProto fishery) =>
         worth * World.Content.FishIn(fishery).Count() * NewSizes.Stars(World.Content, NewSizes.None, Sizes.Count - 1);
 
-    /// <summary>Other colours bring some of their own, once for each species.</summary>
-    static int StarsForColours(FishProto fish, Func<FishVariantProto, bool> counts) =>
-        fish.fishVariants.Where(counts).Sum(colours => colours.starsBonus);
+    /// <summary>Other colours bring some of their own, once for each species. Every cast asks for them, so it must be quick.</summary>
+    /// <param name="best">Of the player; without it all that can be had count.</param>
+    static int StarsForColours(FishProto fish, CaughtBest? best = null)
+    {
+        int stars = 0;
+        if (best is not { Variants.Count: 0 })
+            foreach (var colours in fish.fishVariants)
+                if (colours.starsBonus != 0 && (best?.Variants.ContainsKey(colours.id!) ?? colours.enabled))
+                    stars += colours.starsBonus;
+        return stars;
+    }
 
     List<StarMeterThresholdProto> OpenSteps(FisheryProto fishery)
     {

@@ -169,11 +169,12 @@ namespace Tarnhook.Server.Gear.Licences
 
         /// <summary>Practice has opened them, but the design keeps them closed for some seconds more.</summary>
         IEnumerable<(int Slot, int Seconds)> WaitingPlacesOf(string water) =>
-            from place in PlacesOf(water).Index()
-            let opens = DesignOf(water).upgrades.Find(each => each.upgradeId == place.Item.id)?.availableFrom
-            let seconds = opens.SecondsFrom(World.Now)
+            from upgrade in DesignOf(water).upgrades
+            let seconds = upgrade.availableFrom.SecondsFrom(World.Now)
             where seconds > 0
-            select (place.Index, seconds);
+            let slot = PlacesOf(water).FindIndex(place => place.id == upgrade.upgradeId)
+            where slot >= 0
+            select (slot, seconds);
 
         /// <summary>What a perk can be put into, and where it helps.</summary>
         IEnumerable<int> OpenPlacesOf(string water)
