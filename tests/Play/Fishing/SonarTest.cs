@@ -1,6 +1,8 @@
+using Tarnhook.Engine;
 using Tarnhook.Features.Buffs;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Loading;
+using Tarnhook.Options;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 
@@ -97,6 +99,24 @@ public sealed class SonarTest : IDisposable
             played.Engine.Release();
             played.Engine.Run(2);
         }
+    }
+
+    [Fact]
+    public void Who_lets_its_button_go_behind_another_window_gets_his_bite()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        TakeSonar();
+        game.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(game.FisheryManager.CurrentFisheryModel!));
+        SeeFish();
+        var button = played.Find<SonarMinigamePanel>().autoSonarButton;
+        played.Until(() => game.SonarManager.CurrentSonarMinigamePanelModel!.CanSearch && button.Node.ActiveInTree);
+        played.Engine.Press(button.Node.ToScreen(new(button.Node.Rect.At(.5f, .5f), 0)));
+        game.PlayerManager.OpenPlayerSettingsWindow();
+        played.UntilOpen<PlayerSettingsWindowState>();
+        played.Engine.Release();
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<DefaultMinigameWindowState>();
     }
 
     sealed class Match : IFightContest

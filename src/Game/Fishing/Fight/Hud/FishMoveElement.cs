@@ -40,10 +40,9 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         if (now.Warning != LineTensionState.NORMAL)
             seen = 0;
         var move =
-            Model.Status != MinigameStatus.FIGHTING || now.Warning != LineTensionState.NORMAL ? FishMove.Rest
-            : now.WantsAnswers ? now.Wanted
-            : now.NextMove != FishMove.Rest ? now.NextMove
-            : now.Move;
+            Model.Status != MinigameStatus.FIGHTING || now.Warning != LineTensionState.NORMAL
+                ? FishMove.Rest
+                : now.Wanted;
         if (move != FishMove.Rest && move != shown)
             Name(move);
         var wanted =

@@ -13,7 +13,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
     /// <summary>Of more the last one is the rod, which tells of all that is left.</summary>
     const int Most = 4;
     const float Size = 50,
-        Step = 138,
+        Step = 146,
         Height = Size + 50;
 
     static readonly LoadEntry rod = LoadEntry.CreateFromResource("icons/rod");

@@ -344,6 +344,14 @@ public sealed class SonarMinigamePanelController
         Dispatcher.RegisterEvent(View.autoSonarButton.OnClick, Press);
     }
 
+    /// <summary>Let go behind another window, the button says nothing.</summary>
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        if (Model.AutoSonarButtonPressed)
+            Sonar.OnAutoSonarButtonReleased();
+    }
+
     void Turn()
     {
         if (Model.AutoSonarActive)

@@ -170,7 +170,7 @@ static class MinigameWaitForCatchLayout
                 superchargeAnimationElement = SuperchargeMinigameAnimationElement.Build(ui),
                 water = water,
                 tooSoon = ui.Says(Centre(700, 110).Along(-170).Up(-20), Skin.Text.Praise.Sized(70), "fight.tooSoon"),
-                hint = ui.Text(Bottom(64).Wide(900).Along(-55).Up(8), Skin.Text.Title.Sized(52).Edged()).Waiting(),
+                hint = ui.Text(Bottom(64).Wide(900).Along(-55).Up(2), Skin.Text.Title.Sized(52).Edged()).Waiting(),
             };
         }
     )
