@@ -235,6 +235,7 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         using (var client = Begin())
         {
             WaitFor<DuelFinishedMessage>(client);
+            client.Command("Membership.Join", ("clan", "2"));
             client.Command("DuelBook.Place", ("trophies", $"{door + Above}"));
             var ranking = client.Ask<GetDuelRankingReply>(new GetDuelRankingRequest { playerData = true });
             Assert.Equal(door + Above, ranking.points);
@@ -251,6 +252,11 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         var end = WaitFor<EndOfDuelSeasonMessage>(later);
         Assert.Equal((door + Above, door), (end.baseTrophies, end.finalTrophies));
         Assert.Equal((0, Above), (end.baseLegendaryTrophies, end.finalLegendaryTrophies));
+        later.Send(new GetClanWallChunkRequest());
+        Assert.Contains(
+            later.Heard.OfType<ClanWallUpdateMessage>().SelectMany(each => each.achievements),
+            deed => deed is { type: ClanMembersAchievements.Type.DUEL_RANKING, place: 1 }
+        );
         // Once is enough.
         later.Heard.Clear();
         played.Clock.Advance(60);

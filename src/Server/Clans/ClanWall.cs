@@ -128,10 +128,10 @@ public sealed class ClanWall : PlayerPart
 
     /// <summary>The clan hears what the player has reached.</summary>
     /// <param name="subject">What it is about, where the kind does not say it.</param>
-    public void Praise(ClanMembersAchievements.Type achievement, string subject = "", int place = 0)
+    public void Praise(ClanMembersAchievements.Type achievement, string subject = "", int place = 0, int points = 0)
     {
         if (Player.Membership.Clan != 0)
-            Share(achievement, subject: subject, place: place);
+            Share(achievement, subject: subject, place: place, points: points);
     }
 
     /// <summary>Tells the clan of something that somebody can be proud of.</summary>

@@ -341,8 +341,11 @@ public sealed partial class DuelBook : MatchBook<Duel>
     /// <summary>What somebody has above the door of the highest league stays with him for ever; there he begins again.</summary>
     public void EndSeason(bool hasFought)
     {
-        int legend = Math.Max(0, Trophies - Leagues.HighestDoor(World.Content));
-        Counted = hasFought ? new(Rank().First(each => each.IsPlayer).Place, legend) : null;
+        int legend = Math.Max(0, Trophies - Leagues.HighestDoor(World.Content)),
+            place = Rank().First(each => each.IsPlayer).Place;
+        Counted = hasFought ? new(place, legend) : null;
+        if (hasFought && place <= 3)
+            Player.ClanWall.Praise(ClanMembersAchievements.Type.DUEL_RANKING, place: place);
         (Trophies, Legend) = (Trophies - legend, Legend + legend);
     }
 

@@ -41,13 +41,23 @@ public sealed class FishRanks : PlayerPart, IPower
         foreach (var (id, best) in Player.Catches.Fish)
             if (!Places.TryGetValue(id, out int known) || id == deed.Id && known > 1 && best.Points == deed.Points)
                 if (World.Content.Fish.Find(id) is { } fish)
-                    Places[id] = Math.Min(Places.GetValueOrDefault(id, int.MaxValue), PlaceOf(fish, best.Points));
+                {
+                    var others = BestOfOthers(fish);
+                    int place = 1 + others.Count(points => points > best.Points);
+                    Places[id] = Math.Min(Places.GetValueOrDefault(id, int.MaxValue), place);
+                    if (place == 1 && id == deed.Id && others.Count > 0)
+                        Player.ClanWall.Praise(ClanMembersAchievements.Type.FISH_IN_TOP, id, place, best.Points);
+                }
     }
 
-    int PlaceOf(FishProto fish, int points) =>
-        1
-        + RankingHandler
-            .Near(Player)
-            .Select(World.Crowd.Find)
-            .Count(other => other is not null && OthersBest.Of(World, other, fish)?.points > points);
+    /// <summary>Of those who have caught one.</summary>
+    List<int> BestOfOthers(FishProto fish) =>
+        [
+            .. RankingHandler
+                .Near(Player)
+                .Select(World.Crowd.Find)
+                .OfType<Angler>()
+                .Select(other => OthersBest.Of(World, other, fish)?.points)
+                .OfType<int>(),
+        ];
 }

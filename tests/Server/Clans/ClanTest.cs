@@ -380,6 +380,27 @@ public sealed class ClanTest : IDisposable
     }
 
     [Fact]
+    public void The_clan_hears_once_of_each_fish_of_which_nobody_has_caught_a_better_one()
+    {
+        using var client = played.Enter(10);
+        client.Command("Membership.Join", ("clan", "2"));
+        for (int cast = 0; cast < 150; cast++, played.Clock.Advance(5))
+        {
+            client.Send(new StartFishingRequest());
+            played.Clock.Advance(60);
+            client.Send(FirstHourTest.Success(.6f));
+        }
+        var told = client
+            .Heard.OfType<ClanWallUpdateMessage>()
+            .SelectMany(each => each.achievements)
+            .Where(deed => deed.type == ClanMembersAchievements.Type.FISH_IN_TOP)
+            .ToList();
+        Assert.NotEmpty(told);
+        Assert.Distinct(told.Select(deed => deed.subjectId));
+        Assert.All(told, deed => Assert.True(deed is { place: 1, points: > 0, likeAvailable: false }));
+    }
+
+    [Fact]
     public void The_chest_of_the_week_is_had_once_opened_or_not()
     {
         using var client = played.Enter(30);

@@ -18,17 +18,7 @@ public sealed class ClanSeasonRewardsWindowState
 
 /// <inheritdoc cref="ClanSeasonRewardsWindowState"/>
 public sealed class ClanSeasonRewardsController
-    : BaseMainController<ClanSeasonRewardsWindow, LeagueRewardsModel, TarnhookContext>
-{
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(
-            View.RewardClicked,
-            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
-        );
-    }
-}
+    : BaseMainController<ClanSeasonRewardsWindow, LeagueRewardsModel, TarnhookContext>;
 
 /// <inheritdoc cref="ClanSeasonRewardsWindowState"/>
 public sealed class ClanSeasonRewardsWindow : TkMainView<LeagueRewardsModel>
@@ -39,16 +29,11 @@ public sealed class ClanSeasonRewardsWindow : TkMainView<LeagueRewardsModel>
     public required Node givenIn;
     public required TimerTextCanvas givenInTimer;
 
-    public OrderedDelegate<RewardData> RewardClicked { get; } = new();
-
     protected override void OnModelChanged(LeagueRewardsModel? oldModel, LeagueRewardsModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         leagues.Setup(
-            new TkUniformListAdapter<LeagueRewardGroupModel>(
-                LeagueRewardGroupElement.Row,
-                newModel.RewardGroups
-            ).WithAction(element => ((LeagueRewardGroupElement)element).RewardClicked = RewardClicked.Invoke)
+            new TkUniformListAdapter<LeagueRewardGroupModel>(LeagueRewardGroupElement.Row, newModel.RewardGroups)
         );
         descriptionText.Text = newModel.Description is { } key ? Phrasel.GetPhrasel(key) : "";
         givenIn.Active = newModel.GivenIn is { IsFinished: false };
@@ -105,19 +90,13 @@ public sealed class LeagueRewardGroupElement : BaseElement<LeagueRewardGroupMode
     [States("on", "off")]
     public required TarnhookStateSwitch isMyLeagueStateSwitch;
 
-    public Action<RewardData>? RewardClicked { get; set; }
-
     protected override void OnModelChanged(LeagueRewardGroupModel? oldModel, LeagueRewardGroupModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         badge.Setup(newModel.League.LeagueBadgeEntry);
         leagueName.Text = Phrasel.GetPhrasel(newModel.League.LeagueNameId);
         isMyLeagueStateSwitch.Show(newModel.IsPlayerLeague);
-        places.Setup(
-            new TkUniformListAdapter<LeagueRewardModel>(LeagueRewardElement.Column, newModel.Together).WithAction(
-                element => ((LeagueRewardElement)element).RewardClicked = reward => RewardClicked?.Invoke(reward)
-            )
-        );
+        places.Setup(new TkUniformListAdapter<LeagueRewardModel>(LeagueRewardElement.Column, newModel.Together));
     }
 
     public static readonly Template<LeagueRewardGroupElement> Row = new(
@@ -143,14 +122,6 @@ public sealed class LeagueRewardElement : BaseElement<LeagueRewardModel>
 {
     public required RankingPlaceElement place;
     public required ThingsInRow things;
-
-    public Action<RewardData>? RewardClicked { get; set; }
-
-    protected override void Initialize()
-    {
-        base.Initialize();
-        things.RewardClicked = reward => RewardClicked?.Invoke(reward);
-    }
 
     protected override void OnModelChanged(LeagueRewardModel? oldModel, LeagueRewardModel newModel)
     {

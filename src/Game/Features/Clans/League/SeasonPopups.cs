@@ -493,9 +493,7 @@ public sealed class ClanGamesChampionsNotificationPopupController
                 step,
                 new PodiumStepModel(place + 1, champions.ElementAtOrDefault(place))
             );
-        View.champions.Setup(
-            RankingRowController.List(this, champions.Skip(View.podium.Count).ToList(), RankingRowView.StrongRow)
-        );
+        View.champions.Setup(RankingRowController.List(this, champions.Skip(View.podium.Count)));
     }
 
     protected override void CreateDispatcher()

@@ -16,18 +16,13 @@ public sealed class ThingsInRow : Component
 
     /// <summary>Of few.</summary>
     public float Scale { get; init; } = 1;
-    public Action<RewardData>? RewardClicked { get; set; }
 
     public IEnumerable<CompositeRewardElement> Shown => elements.Where(element => element.Node.Active);
 
     public void Show(IReadOnlyList<IPackElementModel> things)
     {
         while (elements.Count < things.Count)
-        {
-            var made = Node.Put(RewardElements.Bare, Top(200).Wide(Wide));
-            made.RewardClicked.Add(reward => RewardClicked?.Invoke(reward));
-            elements.Add(made);
-        }
+            elements.Add(Node.Put(RewardElements.Bare, Top(200).Wide(Wide)));
         float scale = Math.Min(Scale, Room / (Wide * Math.Max(1, things.Count)));
         foreach (var (place, element) in elements.Index())
         {
