@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules;
 using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 
@@ -86,6 +87,10 @@ static class BoatShow
         : world.Crowd.Find(number) is { } angler && Fishes(world, angler, water) ? PointsOf(angler, water)
         : null;
 
+    /// <summary>None where the upgrade offers none.</summary>
+    public static string? AnyPart(BoatUpgradeProto upgrade, SeededDice dice) =>
+        upgrade.parts.Count == 0 ? null : upgrade.parts[dice.Below(upgrade.parts.Count)].id;
+
     static BoatGeneralInfo? Describe(World world, Angler angler, string water)
     {
         var settings = world.Content.Root.fisheryPowerSettingsTable.Find(each => each.fisheryId == water);
@@ -99,9 +104,9 @@ static class BoatShow
             skinId = boat.defaultSkinId,
             name = names[dice.Below(names.Length)],
         };
-        foreach (var upgrade in boat.upgrades.Where(each => each.requiredFisheryPowerLevel <= power))
-            told.parts.Add(upgrade.parts[dice.Below(upgrade.parts.Count)].id);
-        told.level = told.parts.Count;
+        var built = boat.upgrades.FindAll(each => each.requiredFisheryPowerLevel <= power);
+        told.level = built.Count;
+        told.parts.AddRange(built.Select(upgrade => AnyPart(upgrade, dice)).OfType<string>());
         // What his steps have brought him, he shows as often as not.
         foreach (var reward in settings!.levels.Where(each => each.level <= power).SelectMany(each => each.rewards))
         foreach (var present in world.Content.Packs.Find(reward.rewardId)?.packElements ?? [])

@@ -63,7 +63,7 @@ public sealed partial class Boats
         ];
     }
 
-    /// <summary>One after the other, and each with one of its own parts.</summary>
+    /// <summary>One after the other, and each with one of its own parts, if it offers any.</summary>
     public void Build(string? water, int index, string? part)
     {
         var boat = Of(water);
@@ -72,8 +72,11 @@ public sealed partial class Boats
             $"upgrade {index} is not the next one"
         );
         var parts = UpgradesFor(water!)[0].parts;
-        RefusedException.Unless(parts.Exists(each => each.id == part), $"no part \"{part}\" for it");
-        boat.Parts.Add(part!);
+        RefusedException.Unless(
+            parts.Count == 0 || parts.Exists(each => each.id == part),
+            $"no part \"{part}\" for it"
+        );
+        boat.Parts.Add(parts.Count == 0 ? "" : part!);
     }
 
     public void WearPaint(string? water, string? id)

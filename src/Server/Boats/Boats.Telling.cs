@@ -70,7 +70,7 @@ public sealed partial class Boats
             name = boat.Name,
             monsterTrophyId = boat.Trophy,
         };
-        told.parts.AddRange(boat.Parts);
+        told.parts.AddRange(boat.Parts.Where(part => part != ""));
         told.stickers.AddRange(
             boat.Stickers.OrderBy(each => each.Key)
                 .Select(each => new StickerPlacement { index = each.Key, stickerId = each.Value })

@@ -23,7 +23,7 @@ namespace Tarnhook.Server.Boats
         /// <summary>Rewards for a single factor that were taken.</summary>
         public List<string> Claimed { get; set; } = [];
 
-        /// <summary>Parts in the order in which they were built: one for each upgrade.</summary>
+        /// <summary>Parts in the order in which they were built: one for each upgrade, empty for one that offers none.</summary>
         public List<string> Parts { get; set; } = [];
 
         /// <summary>Empty for what she had from the beginning.</summary>

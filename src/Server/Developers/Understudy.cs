@@ -73,7 +73,7 @@ sealed class Understudy(Player player)
         foreach (var (water, boat) in player.Boats.Fleet)
         {
             while (player.Boats.UpgradesFor(water) is [var next, _, ..])
-                player.Boats.Build(water, next.upgradeIndex, next.parts[World.Dice.Below(next.parts.Count)].id);
+                player.Boats.Build(water, next.upgradeIndex, BoatShow.AnyPart(next, World.Dice));
             if (boat.Parts.Count > 0)
                 boat.Name = BoatShow.NameAt(World.Dice.Below(100));
         }

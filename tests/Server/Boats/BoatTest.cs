@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Boats;
 using Tarnhook.Server.Tests.Gear;
@@ -85,6 +86,23 @@ public sealed class BoatTest : IDisposable
         Build(client, 2, "awning");
         Assert.Equal(["lamps", "awning"], Boat(client).parts);
         Assert.Equal(2, Boat(client).level);
+    }
+
+    [Fact]
+    public void An_upgrade_that_offers_no_parts_can_be_built_like_any_other()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes")).Root;
+        design.boatTable.ForEach(boat => boat.upgrades[0].parts.Clear());
+        using var other = new PlayedServer(typeof(BoatTest).Assembly, new GameContent(design));
+        using var client = other.Enter(level: 20);
+        client.Command("Boats.Strengthen", [("water", Water), ("step", 10)]);
+        Build(client, 1, "");
+        Build(client, 2, "awning");
+        Assert.Equal(["awning"], Boat(client).parts);
+        Assert.Equal(2, Boat(client).level);
+        Assert.NotEmpty(
+            client.Ask<FisheryPowerRankingReply>(new FisheryPowerRankingRequest { fisheryId = Water }).ranking
+        );
     }
 
     static void Build(BareClient client, int level, string part) =>
