@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Tarnhook.Tools.Art.Interface;
 
 /// <summary>
-/// The ground of a lure card in nine rarities: 260 × 372 with 40 around it for the shadow. The game tints the last one for
-/// rarities that only a design knows.
+/// The ground of a lure card in nine rarities: 260 × 372 with 40 around it for the shadow. Where a design has other colours
+/// for one, the game tints the colourless ground with as many scales.
 /// </summary>
 static class Cards
 {
@@ -23,7 +23,9 @@ static class Cards
         new("special", "#8CF4DC", "#14B89C", "#06564E", 3),
         new("mysterious", "#8C98DC", "#3A4488", "#141A44", 0),
         new("unique", "#FFB48A", "#E8481E", "#6E1408", 7, Golden: true),
-        new("own", "#FFFFFF", "#E2E2E2", "#5C5C5C", 7),
+        .. Enumerable
+            .Range(0, 8)
+            .Select(scales => new CardGround($"own-{scales}", "#FFFFFF", "#E2E2E2", "#5C5C5C", scales)),
     ];
 
     public static IEnumerable<Recipe> Recipes =>

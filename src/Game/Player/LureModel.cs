@@ -26,7 +26,6 @@ public partial class LureModel : BaseUpgradableModel, ISellable
     bool isNew;
     LockModel? lureLock;
     SingleFishVisibilityModel? singleFishVisibilityModel;
-    (FishRarityColorsContentModel Colours, string? Name)? rarityLooks;
 
     public LureModel(LureContentModel contentItem)
     {
@@ -77,13 +76,10 @@ public partial class LureModel : BaseUpgradableModel, ISellable
     public AssetBundleEntryModel? SmallIcon => null;
     public string NameText => Content.NameText;
 
-    /// <summary>Those of its fish; a fish may have a rarity of its own.</summary>
-    public FishRarityColorsContentModel RarityColors => RarityLooks.Colours;
-
     /// <summary>The text key of the rarity's name.</summary>
-    public string? RarityNamePhrasel => RarityLooks.Name;
-
-    (FishRarityColorsContentModel Colours, string? Name) RarityLooks => rarityLooks ??= FindRarityLooks();
+    public string RarityNamePhrasel =>
+        Fish?.CustomRarityNamePhraselId
+        ?? LiveContent.GetFishRarity((Fish is null ? LureRarity.BASIC : Rarity).ToRarityId()).RarityNamePhraselId;
 
     /// <summary>The ways to more copies.</summary>
     public NavigationPopupContentModel? NavigationPopup =>
@@ -129,14 +125,6 @@ public partial class LureModel : BaseUpgradableModel, ISellable
     public void Update(TimeLimitedLureInfo info) => Limit.Update(info);
 
     public void Update(int lureAmount) => Update(lureAmount, Level);
-
-    (FishRarityColorsContentModel, string?) FindRarityLooks()
-    {
-        if (Fish is { HasCustomRarity: true, CustomRarityColorsId: { } colours } fish)
-            return (LiveContent.GetFishRarityColors(colours), fish.CustomRarityNamePhraselId);
-        var rarity = LiveContent.GetFishRarity((Fish is null ? LureRarity.BASIC : Rarity).ToRarityId());
-        return (LiveContent.GetFishRarityColors(rarity.RarityColorsId), rarity.RarityNamePhraselId);
-    }
 
     /// <summary>Whether the album shows its fish depends on more than the lure.</summary>
     public void SetVisibility(SingleFishVisibilityModel visibilityModel)

@@ -504,13 +504,23 @@ public sealed class OwnRarityTests : IDisposable
             rarityColorsId = "ghost",
             rarityNamePhraselId = "rarity.EPIC",
         };
+        foreach (var rod in design.rodTable)
+            rod.customRarity = new() { rarityColorsId = "ghost" };
     });
 
     public void Dispose() => played.Dispose();
 
     [Fact]
-    public void A_rarity_has_the_colours_of_the_design() =>
-        Assert.Equal(Colour.Hex(Violet), Skin.Rarity("Rare").Tone.Deep);
+    public void A_rarity_has_the_colours_of_the_design_and_its_own_scales()
+    {
+        var look = Skin.Rarity("Rare");
+        Assert.Equal((Colour.Hex(Violet), 3), (look.Tone.Deep, look.Scales));
+        Assert.True(AssetFiles.Exists($"cards/{look.Name.ToLowerInvariant()}"));
+    }
+
+    [Fact]
+    public void A_rod_can_have_colours_of_its_own_too() =>
+        Assert.Equal(Colour.Hex(Violet), Skin.Rarity(played.Game.PlayerManager.Player.Backpack.Rods.First()).Tone.Body);
 
     [Fact]
     public void Its_card_has_its_own_colour_and_names_water_and_rarity()
@@ -520,8 +530,8 @@ public sealed class OwnRarityTests : IDisposable
         played.Until(() => popup.IsActive);
         var view = played.View<LureCardPopupMainView>();
         Assert.NotEqual(Colour.White, view.LureCardMainView.Card.Ground.Tint);
-        Assert.Equal(Colour.Hex(Violet), LureCards.LookOf(lure).Tone.Body);
+        Assert.Equal(Colour.Hex(Violet), Skin.Rarity(lure.Content).Tone.Body);
         Assert.Equal($"{lure.Fishery!.Name} · Epic", view.about.Text);
-        Assert.Equal(Skin.Rarity("Epic"), LureCards.LookOf(played.Lure("zander.lure")));
+        Assert.Equal(Skin.Rarity("Epic"), Skin.Rarity(played.Lure("zander.lure").Content));
     }
 }

@@ -59,6 +59,10 @@ public class FishContentModel : ModelItemContentModel
     public string? CustomRarityColorsId { get; set; }
     public string? CustomRarityNamePhraselId { get; set; }
 
+    /// <summary>The text key of what its rarity is called.</summary>
+    public string RarityNamePhrasel =>
+        CustomRarityNamePhraselId ?? LiveContent.GetFishRarity(Rarity.ToRarityId()).RarityNamePhraselId;
+
     /// <summary>Its own, or those of its rarity.</summary>
     public FishRarityColorsContentModel RarityColours =>
         HasCustomRarity && CustomRarityColorsId is { } own

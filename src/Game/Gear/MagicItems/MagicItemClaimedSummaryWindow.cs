@@ -85,7 +85,7 @@ public sealed class MagicItemClaimedSummaryWindow : TkMainView<MagicItemModel>
             Step.Wait(.15f),
             Step.Turn(bottle, new(0, 0, -52), .45f, Curve.OutBack)
         );
-        shine.Tint = Skin.Rarity(newModel.Lure.Rarity.ToString()).Tone.Light with { A = .8f };
+        shine.Tint = Skin.Rarity(newModel.Lure.Content).Tone.Light with { A = .8f };
     }
 
     [Window(typeof(MagicItemClaimedSummaryWindowState), Size = WindowSize.POPUP)]

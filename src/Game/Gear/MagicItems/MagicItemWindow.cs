@@ -397,7 +397,7 @@ public sealed class MagicItemLureElement : BaseElement<MagicItemLureModel>
         base.OnModelChanged(oldModel, newModel);
         var lure = newModel.Lure;
         icon.Setup(lure.LargeIcon?.ToDefaultEntry());
-        ground.Ramp = LurePreviewElement.Ground(Skin.Rarity(lure.Rarity.ToString()).Tone);
+        ground.Ramp = LurePreviewElement.Ground(Skin.Rarity(lure.Content).Tone);
         nameText.Text = lure.NameText;
         levelText.Text = $"{lure.Level + 1}";
         locked.Active = newModel.ReasonAgainst.Length > 0;

@@ -39,7 +39,7 @@ public sealed class BonanzaCardElement : BaseElement<BonanzaRoundFishModel>
         points.Text = Model.FishingScore > 0 ? PointsText(Model.FishingScore) : "";
         if (Model.Fish is not { } fish)
             return;
-        front.Show(Skin.Rarity(fish.Rarity.ToString()));
+        front.Show(Skin.Rarity(fish));
         front.Title.Text = Phrasel.GetPhrasel(fish.TranslationId ?? "");
         fishIcon.Setup(fish.LargeIcon?.ToDefaultEntry());
     }

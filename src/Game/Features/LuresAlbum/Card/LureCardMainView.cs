@@ -60,7 +60,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
     {
         if (Model?.LureModel is not { } lure)
             return;
-        Card.Show(LureCards.LookOf(lure));
+        Card.Show(Skin.Rarity(lure.Content));
         LegendaryElement.Active = lure.Rarity == LureRarity.LEGENDARY;
         Card.Title.Text = lure.IsUncovered ? lure.NameText : Phrasel.GetPhrasel("card.secret");
         Card.Level.Text = lure.ShowLevel.ToString(CultureInfo.CurrentCulture);

@@ -7,12 +7,6 @@ namespace Tarnhook.Features.LuresAlbum;
 /// <summary>Lure cards of 260 × 372; they are made smaller or larger with the scale of their node.</summary>
 public static class LureCards
 {
-    /// <summary>A species can have a rarity of its own.</summary>
-    public static RarityLook LookOf(LureModel lure) =>
-        lure.Fish is null
-            ? Skin.Rarity(lure.Rarity.ToString())
-            : Skin.Rarity(lure.Rarity.ToString(), lure.RarityColors);
-
     public static readonly Template<LureCardMainView> Card = new(
         "lures/card",
         ui =>

@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.LuresAlbum;
 
@@ -18,8 +19,7 @@ public sealed class LuresAlbumFishInfoViewModel : UpdatableModel
     /// <summary>What a lure in the dark waits for.</summary>
     public string MysteriousFishDescriptionPhrasel { get; set; } = "";
 
-    /// <summary>"RARE" and the like.</summary>
-    public string Rarity { get; set; } = "";
+    public RarityLook Rarity { get; set; } = Skin.Rarities[0];
 
     /// <summary>Its name, and that the lure doesn't bring this fish alone.</summary>
     public string RarityText { get; set; } = "";
@@ -111,7 +111,7 @@ public sealed class LuresAlbumFishInfoController
         model.MysteriousFishDescriptionPhrasel = Lure is { IsReadyToUncover: true }
             ? "MF_uncover_album"
             : "MF_album_collect_info_main";
-        model.Rarity = Lure?.Rarity.ToString() ?? "";
+        model.Rarity = Lure is null ? Skin.Rarities[0] : Skin.Rarity(Lure.Content);
         var rarity = Phrasel.GetPhrasel(Lure?.RarityNamePhrasel ?? "");
         model.RarityText = model is { IsFish: true, IsCoveredMysteriousFish: false }
             ? Phrasel.GetPhrasel("album.mostly", rarity)

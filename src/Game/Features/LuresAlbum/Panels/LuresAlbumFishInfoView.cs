@@ -88,9 +88,8 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
         recordWeightText.Text = Model.RecordWeightText;
         recordPointsText.Text = Model.RecordPointsText;
         expectedWeightText.Text = Model.ExpectedWeightText;
-        var look = Skin.Rarity(Model.Rarity);
         rarity.Text = Model.RarityText;
-        rarity.Tint = look.Tone.Deep;
+        rarity.Tint = Model.Rarity.Tone.Deep;
         contentStateSwitch.ChangeState(
             Model.IsCoveredMysteriousFish ? "covered"
             : Model.IsFish ? "fish"

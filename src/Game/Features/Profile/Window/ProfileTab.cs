@@ -308,8 +308,8 @@ public sealed class BestFishView : BaseElement<PlayerProfileModel>
             .GetPhrasel("profile.points")
             .Replace("{n}", best.Points.ToString("N0", CultureInfo.CurrentCulture));
         starsView.Setup(new StarsModel(currentStars: best.FishSize?.StarsCount ?? 0));
-        var look = Skin.Rarity(species.Rarity.ToRarityId());
-        rarityText.Text = Phrasel.GetPhrasel($"rarity.{species.Rarity.ToRarityId()}");
+        var look = Skin.Rarity(species);
+        rarityText.Text = Phrasel.GetPhrasel(species.RarityNamePhrasel);
         var plate = rarityText.Node.Parent!.Get<PanelFace>()!;
         plate.Look = plate.Look with { Top = look.Tone.Light, Bottom = look.Tone.Body };
         rarityText.Style = rarityText.Style.Edged(look.Tone.Deep);

@@ -50,7 +50,7 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
 
     /// <summary>How a thing looks: lures by their rarity, the rest like what everybody has.</summary>
     public static RarityLook Look(ClaimableRewardItemModel item) =>
-        item.Lure is { } lure ? LureCards.LookOf(lure)
+        item.Lure is { } lure ? Skin.Rarity(lure.Content)
         : item.Rod is { } rod ? Skin.RodLevel(rod.Level)
         : item.IsHC ? Skin.Rarity("Mythical")
         : item.IsSC ? Skin.Rarity("Legendary")

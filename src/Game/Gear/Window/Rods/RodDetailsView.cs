@@ -284,7 +284,7 @@ public sealed class RodsLurePropertyElement : BaseElement<NewLureThumbnailModel>
         if (Model.LureModel is not { } lure)
             return;
         lureIcon.Setup(lure.LargeIcon?.ToDefaultEntry());
-        rarityImage.Tint = Skin.Rarity(lure.Rarity.ToString()).Tone.Body;
+        rarityImage.Tint = Skin.Rarity(lure.Content).Tone.Body;
         description.Text = lure.NameText;
         statusStateSwitch.ChangeState(
             Model.AssignState switch

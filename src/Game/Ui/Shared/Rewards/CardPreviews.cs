@@ -64,7 +64,7 @@ public sealed class LureCardThumbnailElement : BaseElement<LureContentModel>
     {
         base.OnModelChanged(oldModel, newModel);
         icon.Setup(newModel.FishIcon?.ToDefaultEntry());
-        frame.Tint = Skin.Rarity(newModel.Rarity.ToString()).Tone.Body;
+        frame.Tint = Skin.Rarity(newModel).Tone.Body;
     }
 }
 

@@ -109,7 +109,7 @@ public sealed class LurePreviewElement : BasePreviewElement<LureModel>
     protected override void OnModelChanged(LureModel? oldModel, LureModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        ground.Ramp = Ground(Skin.Rarity(newModel.Rarity.ToString()).Tone);
+        ground.Ramp = Ground(Skin.Rarity(newModel.Content).Tone);
     }
 
     protected override void SetupObserver()
@@ -149,7 +149,7 @@ public sealed class RodPreviewElement : BasePreviewElement<RodModel>
     protected override void OnModelChanged(RodModel? oldModel, RodModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        backgroundGradient.Ramp = LurePreviewElement.Ground(Skin.Rarity(newModel.RodRarity.ToString()).Tone);
+        backgroundGradient.Ramp = LurePreviewElement.Ground(Skin.Rarity(newModel).Tone);
         starAmount.Text = $"{newModel.Level}";
         rodIcon.Setup(newModel.CurrentLevel?.SmallIcon.ToDefaultEntry());
     }

@@ -1,5 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear;
+using Tarnhook.Player;
 
 namespace Tarnhook.Ui.Shared;
 
@@ -175,15 +177,27 @@ public static partial class Skin
     /// By the name that every rarity enum has for it, such as "EPIC", in the colours that the design has for it; an unknown
     /// one looks basic.
     /// </summary>
-    public static RarityLook Rarity(string name) =>
-        Find(name) is not { } known ? Rarities[0]
-        : LiveContent.FindRarityColors(name.ToUpperInvariant()) is { } colours ? known.In(colours)
-        : known;
+    public static RarityLook Rarity(string name) => Rarity(name, null);
 
-    /// <summary>Of a species that has colours of its own.</summary>
-    public static RarityLook Rarity(string name, FishRarityColorsContentModel colours) =>
-        (Find(name) ?? Rarities[0]).In(colours);
+    /// <summary>A species can have a rarity of its own, and its lure with it.</summary>
+    public static RarityLook Rarity(FishContentModel fish) =>
+        Rarity(fish.Rarity.ToRarityId(), fish.CustomRarityColorsId);
 
-    static RarityLook? Find(string name) =>
-        Rarities.FirstOrDefault(r => r.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    /// <inheritdoc cref="Rarity(FishContentModel)"/>
+    public static RarityLook Rarity(LureContentModel lure) =>
+        Rarity(lure.Rarity.ToString(), lure.Fish?.CustomRarityColorsId);
+
+    /// <summary>A rod can have one, too.</summary>
+    public static RarityLook Rarity(RodModel rod) =>
+        Rarity(rod.RodRarity.ToString(), rod.ContentItem.CustomRarityColorsId);
+
+    static RarityLook Rarity(string name, string? ownColours)
+    {
+        var known =
+            Rarities.FirstOrDefault(r => r.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ?? Rarities[0];
+        var colours = ownColours is null
+            ? LiveContent.FindRarityColors(name.ToUpperInvariant())
+            : LiveContent.GetFishRarityColors(ownColours);
+        return colours is null ? known : known.In(colours);
+    }
 }

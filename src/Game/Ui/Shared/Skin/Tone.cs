@@ -21,7 +21,12 @@ public sealed record RarityLook(string Name, Tone Tone, int Scales)
         var tone = new Tone(colours.SkillFrameColor, colours.LureColor, colours.RarityBackgroundColor);
         return tone == Tone
             ? this
-            : new("Own", tone, Skin.Rarities[^1].Scales) { Tint = Colour.Mix(tone.Body, Colour.White, .25f) };
+            : this with
+            {
+                Name = $"Own-{Scales}",
+                Tone = tone,
+                Tint = Colour.Mix(tone.Body, Colour.White, .25f),
+            };
     }
 }
 
