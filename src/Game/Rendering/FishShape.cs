@@ -18,7 +18,7 @@ sealed class FishShape
     public float Curl { get; init; }
 
     /// <summary>By how much of its height it can blow itself up.</summary>
-    public float Swells { get; init; }
+    public float Swells { get; set; }
 
     /// <summary>A ray, seen from above.</summary>
     public bool Flat { get; init; }

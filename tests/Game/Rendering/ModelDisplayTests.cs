@@ -59,15 +59,18 @@ public sealed class ModelDisplayTests : IDisposable
     }
 
     [Theory]
-    [InlineData("grouper", true)]
-    [InlineData("perch", false)]
-    public void Only_some_fish_blow_themselves_up(string fish, bool swells)
+    [InlineData(.2f)]
+    [InlineData(0)]
+    public void Only_some_fish_blow_themselves_up(float share)
     {
-        Assert.True(Await(model.Show(Entry("fish", fish))));
+        Assert.True(Await(model.Show(Entry("fish", "perch"))));
+        var view = model.Get<FishView>()!;
+        var shape = view.Shape!;
+        shape.Swells = share;
         model.Play("swell");
         screen.Run(120);
-        var view = model.Get<FishView>()!;
-        Assert.Equal(swells, view.Swollen > .5f);
+        Assert.Equal(share > 0, view.Swollen > .5f);
+        shape.Swells = 0;
         // The next one begins slim.
         model.Clear();
         screen.Run(10);

@@ -37,9 +37,6 @@ static class FishPictures
             };
         });
 
-    /// <summary>Who blows himself up, and by how much of his height. The pictures show him as he is usually.</summary>
-    static readonly Dictionary<string, float> swells = new() { ["grouper"] = .2f };
-
     /// <summary>The bodies by species, for the game to bend their skins.</summary>
     /// <param name="drawings">The folder of those that are drawn.</param>
     public static string Shapes(string drawings) =>
@@ -61,8 +58,7 @@ static class FishPictures
             fish.Top,
             fish.Bottom,
             fish.Curl,
-            fish.Ray,
-            swells.GetValueOrDefault(fish.Id)
+            fish.Ray
         );
     }
 
@@ -109,6 +105,7 @@ static class FishPictures
 /// <param name="Skin">Where the picture lies: left, top, right, bottom.</param>
 /// <param name="Top">How high the body is above its axis, from the snout to the tail.</param>
 /// <param name="Bottom">The same below it.</param>
+/// <param name="Swells">By how much of its height it blows itself up before whoever looks at it; none of ours does.</param>
 sealed record FishBody(
     IReadOnlyList<float> Skin,
     IReadOnlyList<float> Top,
