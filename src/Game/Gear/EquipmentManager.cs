@@ -22,6 +22,7 @@ namespace Tarnhook.Gear
 
         ExtendedGearModel? gearModel;
         RodModel? rodModel;
+        int? rodLevel;
         LureModel? lureModel;
         bool isExtendedGearPremium;
         bool rodsFullyUnlocked;
@@ -128,6 +129,7 @@ namespace Tarnhook.Gear
                 || gear?.IsPremium != isExtendedGearPremium
                 || gear.RodsFullyUnlocked != rodsFullyUnlocked
                 || EquipmentModel.EquippedRod != rodModel
+                || rodModel?.Level != rodLevel
             );
 
         void ChangeGear(ExtendedGearModel? gear, LureModel? forLure)
@@ -136,6 +138,7 @@ namespace Tarnhook.Gear
             isExtendedGearPremium = gear is { IsPremium: true };
             rodsFullyUnlocked = gear is { RodsFullyUnlocked: true };
             rodModel = Game.PlayerManager.Player.Backpack.GetEquippedRod(forLure);
+            rodLevel = rodModel?.Level;
             var own = rodsFullyUnlocked ? rodModel?.CurrentLevel : null;
             MainThread.Forget(Load(rod, (own?.AssetModel ?? gear?.AssetModel)?.DefaultModel.Path));
             MainThread.Forget(Load(line, (own?.LineAssetModel ?? gear?.LineModelAssetBundleEntry)?.DefaultModel.Path));

@@ -362,6 +362,18 @@ public sealed class GearDepthTest : IDisposable
     }
 
     [Fact]
+    public void The_line_shows_at_once_that_the_rod_in_use_has_another_star()
+    {
+        var player = Game.PlayerManager.Player;
+        var line = Game.FisheryManager.Tackle!.Line;
+        played.Until(() => line.Strand is not null);
+        var before = line.Strand;
+        player.Equipment.EquippedRod!.Level++;
+        player.Backpack.RodModelsUpdated.Invoke();
+        played.Until(() => line.Strand != before);
+    }
+
+    [Fact]
     public void Rods_merge_draw_new_values_and_are_charged()
     {
         Game.Command("RodRack.Give", ("water", "lake"), ("level", "5"), ("amount", "1"));

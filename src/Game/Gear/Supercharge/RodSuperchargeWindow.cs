@@ -157,6 +157,14 @@ public sealed class RodSuperchargeWindowController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.ConfirmButtonClicked, Charge);
+        Dispatcher.RegisterEvent(
+            View.givenInfoButton.OnClick,
+            () =>
+            {
+                if (!isCharging && Model.SelectedRod.Value is { } rod)
+                    Context.Game.GearManager.OpenRodInfo(rod);
+            }
+        );
         // One may be over, or have come, also while the player is asked.
         LifeTimeDispatcher.RegisterEvent(
             Context.Game.SuperchargeVouchersManager.VouchersUpdated,
@@ -249,6 +257,9 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
     public required Node choice;
     public required Label givenName;
     public required RodAtLength.Mark[] givenMarks;
+
+    /// <summary>It is gone for good, so all that it can do is told.</summary>
+    public required TkButton givenInfoButton;
     public required Particles sparks;
 
     /// <summary>Says what a charge is good for, and what it costs.</summary>
@@ -466,6 +477,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
                         .Range(0, 3)
                         .Select(i => RodAtLength.MarkAt(marks, Spot(.5f, .5f, 110, 40).Along((i - 1) * 120))),
                 ],
+                givenInfoButton = given.RoundButton(Spot(1, 0, 46, 46).Up(12), "info"),
                 gain = gain,
                 bolts = bolts,
                 chanceText = gain.Text(

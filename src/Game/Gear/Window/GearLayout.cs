@@ -136,9 +136,9 @@ static class GearLayout
         var sort = wall.Panel(Top(62), Skin.Well with { Radius = 18 });
         var room = Fill.Inset(0, 70, 0, Foot + 14);
         var free = RodOnWall.FreePlaces(wall, room, 4);
+        var foot = wall.Child(Bottom(Foot), "Foot");
         var rods = wall.List(room, Flow.Wrap(12, 4, JustifyContent.Center));
         var maximize = sort.RoundButton(Right(52).High(52).Along(-6), "search");
-        var foot = wall.Child(Bottom(Foot), "Foot");
         var merge = foot.Button(Left(440).Inset(0, 0, 0, 8), Skin.Blue, "", "up");
         return ui.Add(
             new DisplayRodsView
