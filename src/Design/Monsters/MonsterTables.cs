@@ -274,7 +274,6 @@ sealed class MonsterTables : IContentPart
             {
                 id = $"{kind}.{water}",
                 enabled = true,
-                contractIcon = Asset("boats", $"sticker-{water}"),
                 contractNameId = $"monsters.{kind}.{water}",
                 rewardId = draft.Pack($"monsters.{kind}.{water}", holds),
                 clanWallRewardId = clanGift,

@@ -85,6 +85,10 @@ public sealed class OtherHuntsTests : IDisposable
     }
 
     [Fact]
+    public void A_ticket_that_brings_no_rarity_does_not_say_which_is_the_least() =>
+        Assert.Null(new MonsterFishingVoucherContentModel(new()).MinimalRequiredRarity);
+
+    [Fact]
     public void Another_try_is_offered_only_as_long_as_it_has_a_price()
     {
         var hunt = new MonstersMinigameModel(Water, "", "", 1);

@@ -115,8 +115,8 @@ public sealed class MonsterFishingVoucherContentModel(MonsterFishingVoucherProto
     public IReadOnlyList<(string Rarity, int Weight)> MonsterRarityDrawWeights { get; } =
         proto.monsterRarityDrawWeights.ConvertAll(each => (each.rarityId, each.drawWeight));
 
-    /// <summary>The least that comes for it.</summary>
-    public string MinimalRequiredRarity => MonsterRarityDrawWeights.First(each => each.Weight > 0).Rarity;
+    /// <summary>The least that comes for it; none where nothing does.</summary>
+    public string? MinimalRequiredRarity => MonsterRarityDrawWeights.FirstOrDefault(each => each.Weight > 0).Rarity;
 }
 
 public sealed class MonsterSpotWelcomePopupContentModel(MonsterSpotWelcomePopupProto proto)

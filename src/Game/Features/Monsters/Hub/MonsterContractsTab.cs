@@ -96,8 +96,12 @@ public sealed class MonsterContractElementController
 public sealed class MonsterContractElementView : BaseView<MonsterSpotContractModel>
 {
     const int Most = 4;
+    static readonly At title = Spot(0, 1, 590, 60).Inset(28, 20, 0, 0);
 
     public required TkButton contractButton;
+
+    /// <summary>Before the name, where a design has one.</summary>
+    public required LoadableImage contractIcon;
     public required PhraselText contractName;
     public required IReadOnlyList<LoadableImage> monsters;
     public required Bar contractProgressBar;
@@ -113,6 +117,9 @@ public sealed class MonsterContractElementView : BaseView<MonsterSpotContractMod
 
     public void Show(MonsterSpotContractModel contract)
     {
+        var icon = contract.Content.ContractsIcon;
+        contractIcon.Setup(icon.ToDefaultEntry());
+        contractName.Node.Place(icon.IsValid ? title.Wide(514).Along(76) : title);
         contractName.Setup(contract.Content.ContractNamePhraselId);
         foreach (var (i, picture) in monsters.Index())
         {
@@ -163,10 +170,8 @@ public sealed class MonsterContractElementView : BaseView<MonsterSpotContractMod
             return new()
             {
                 contractButton = tile,
-                contractName = ui.Phrase(
-                    Spot(0, 1, 590, 60).Inset(28, 20, 0, 0),
-                    Skin.Text.Heading.Sized(42).ToLeft.In(Skin.OnPaper)
-                ),
+                contractIcon = ui.Image(Spot(0, 1, 64, 64).Inset(28, 18, 0, 0)),
+                contractName = ui.Phrase(title, Skin.Text.Heading.Sized(42).ToLeft.In(Skin.OnPaper)),
                 monsters = [.. Enumerable.Range(0, Most).Select(_ => row.Image(Centre(138, 124)))],
                 contractProgressBar = bar,
                 contractProgressText = bar.Text(Fill, Skin.Text.Value.Sized(28).Edged()),
@@ -252,7 +257,6 @@ public sealed class MonsterContractDetailsController
 
     void Show()
     {
-        View.contractIcon.Setup(Model.Content.ContractsIcon.ToDefaultEntry());
         View.contractTitleText.Setup(Model.Content.ContractNamePhraselId);
         View.contractProgressText.Text = Phrasel.GetPhrasel(
             "monsters.of",
@@ -275,7 +279,6 @@ public sealed class MonsterContractDetailsController
 public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractModel>, ILiesAbove
 {
     public required TkButton backButton;
-    public required LoadableImage contractIcon;
     public required PhraselText contractTitleText;
     public required Label contractProgressText;
     public required Bar contractProgressBar;
@@ -304,7 +307,6 @@ public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractMod
             return new()
             {
                 backButton = ui.RoundButton(Spot(0, 1, 70, 70), "back"),
-                contractIcon = ui.Image(Spot(1, 1, 76, 76)),
                 contractTitleText = ui.Phrase(Top(66).Inset(90, 0, 90, 0), Skin.Text.Title.Sized(52).In(Skin.OnPaper)),
                 contractProgressBar = bar,
                 contractProgressText = bar.Text(Fill, Skin.Text.Value.Sized(28).Edged()),

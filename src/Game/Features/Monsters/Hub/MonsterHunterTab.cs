@@ -101,7 +101,7 @@ public sealed class MonsterHunterController : BaseController<MonsterHunterTabVie
     /// <summary>Where there are several kinds of tickets: what this one brings at least.</summary>
     string Least(ResourceModel ticket) =>
         Model.Content.FishingVouchers is { Count: > 1 } kinds
-        && kinds.First(each => each.ResourceId == ticket.Id) is { MinimalRequiredRarity: var rarity }
+        && kinds.First(each => each.ResourceId == ticket.Id) is { MinimalRequiredRarity: { } rarity }
             ? Phrasel.GetPhrasel(
                 "monsters.atLeast",
                 Phrasel.GetPhrasel(LiveContent.GetFishRarity(rarity).RarityNamePhraselId)
