@@ -246,13 +246,23 @@ public sealed class ShopTests : IDisposable
         played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
         played.UntilOpen<ShopWindowState>();
         played.Until(() => gift.IsBought && next.IsFirst && Cards()[0].Model.Link == next);
+    }
 
-        static List<LinkedChainOfferSingleElement> Cards()
-        {
-            var cards = new List<LinkedChainOfferSingleElement>();
-            SceneTree.Top.Below<ChainSlot>()!.links.All(cards);
-            return cards;
-        }
+    static List<LinkedChainOfferSingleElement> Cards()
+    {
+        var cards = new List<LinkedChainOfferSingleElement>();
+        SceneTree.Top.Below<ChainSlot>()!.links.All(cards);
+        return cards;
+    }
+
+    [Fact]
+    public void A_long_chain_shows_on_its_shelf_where_it_leads()
+    {
+        played.Game.Command("Chains.Show", ("chain", "chain.voyage"));
+        played.Until(() => SceneTree.Top.Below<ChainSlot>() is not null);
+        played.Engine.Run(60);
+        var links = played.Game.ChainOfferManager.Offers["chain.voyage"].LinkedOfferStates.ToList();
+        Assert.Equal([0, 1, 2, 3, links.Count - 1], Cards().Select(card => links.IndexOf(card.Model.Link!)));
     }
 
     /// <summary>With its last link the chain leaves the shelf, and with it the way to its bar.</summary>
@@ -271,9 +281,7 @@ public sealed class ShopTests : IDisposable
             played.Until(() => bought.IsCompleted && chain.NotBoughtOffers.Count < left.Count);
         }
         played.Engine.Run(60);
-        var cards = new List<LinkedChainOfferSingleElement>();
-        SceneTree.Top.Below<ChainSlot>()!.links.All(cards);
-        played.Engine.Tap(cards.Single(card => card.Model.Link!.IsFirst).buyButton);
+        played.Engine.Tap(Cards().Single(card => card.Model.Link!.IsFirst).buyButton);
         played.Until(() =>
         {
             if (!played.Game.WindowManager.IsBlocking && played.Window is not ShopWindowState)

@@ -67,6 +67,20 @@ public sealed class ChainSlot : BaseUpdatableView<ChainOfferModel>
     }
 }
 
+/// <summary>In place of the links that have no room.</summary>
+public sealed class ChainGap : BaseElement<ChainOfferModel>
+{
+    public static readonly Template<ChainGap> Arrow = new(
+        "shop/chain-gap",
+        ui =>
+        {
+            ui.Place(Centre(44, 44));
+            ui.Icon(Fill, "right");
+            return new();
+        }
+    );
+}
+
 /// <inheritdoc cref="ChainSlot"/>
 public sealed class ChainSlotController : BaseController<ChainSlot, IShopItem, ChainOfferModel, TarnhookContext>
 {
@@ -95,15 +109,21 @@ public sealed class ChainSlotController : BaseController<ChainSlot, IShopItem, C
     /// <summary>Nothing moves under the player's finger while he buys.</summary>
     void Fill()
     {
-        if (!isBuying)
-            View.links.Setup(
-                ChainOfferSingleController.List(
-                    this,
-                    Chain.GetOffersToShowInNewVersion(MostLinks) ?? [],
-                    _ => Open(),
-                    link => MainThread.Forget(Buy(link))
-                )
-            );
+        if (isBuying)
+            return;
+        var next = Chain.GetOffersToShowInNewVersion(MostLinks) ?? [];
+        // What the chain leads to is seen from its beginning on.
+        var goal = Chain.GetFeaturedOffers(1).FindAll(link => !link.IsBought && !next.Contains(link));
+        View.links.Setup(
+            CompoundAdapter.Concatenate(
+                Cards(next.SkipLast(goal.Count)),
+                new TkUniformListAdapter<ChainOfferModel>(ChainGap.Arrow, goal.ConvertAll(_ => Chain)),
+                Cards(goal)
+            )
+        );
+
+        Adapter Cards(IEnumerable<LinkedChainOfferModel> links) =>
+            ChainOfferSingleController.List(this, links, _ => Open(), link => MainThread.Forget(Buy(link)));
     }
 
     async Task Buy(LinkedChainOfferModel link)
