@@ -257,6 +257,31 @@ public sealed class MakerTest : IDisposable
     }
 
     [Fact]
+    public void A_chosen_ranking_of_clans_has_clans_in_it()
+    {
+        client.Command(
+            "Maker.Answer",
+            ("message", nameof(GetClanPrestigeRankingReply)),
+            ("values", $$"""{"entries": [{{string.Join(',', Enumerable.Repeat("""{"score": 5}""", 60))}}]}""")
+        );
+        var ranking = client.Ask<GetClanPrestigeRankingReply>(new GetClanPrestigeRankingRequest());
+        Assert.Equal(60, ranking.entries.Count);
+        Assert.All(ranking.entries, each => Assert.NotEmpty(each.info!.name!));
+    }
+
+    [Fact]
+    public void What_a_chosen_reply_lacks_is_told()
+    {
+        client.Command(
+            "Maker.Answer",
+            ("message", nameof(GetClanPrestigeRankingReply)),
+            ("values", """{"entries": [{"info": {"type": 0}}]}""")
+        );
+        client.Send(new GetClanPrestigeRankingRequest());
+        Assert.Contains(nameof(ClanType), client.Refusal);
+    }
+
+    [Fact]
     public void A_chosen_prize_is_paid()
     {
         client.Command(

@@ -12,17 +12,33 @@ namespace Tarnhook.Framework.Root;
 /// </summary>
 public static class SlowConnection
 {
-    public static void Configure(ConfigFile config) =>
-        AssetFiles.Delay = config.GetBool("slowConnectionSimulation")
-            ? Read(config.GetString("slowConnectionData") ?? ".* 1 3")
-            : null;
+    public static void Configure(ConfigFile config)
+    {
+        AssetFiles.Delay = null;
+        if (!config.GetBool("slowConnectionSimulation"))
+            return;
+        var text = config.GetString("slowConnectionData") ?? ".* 1 3";
+        try
+        {
+            AssetFiles.Delay = Read(text);
+        }
+        // Whoever has mistyped plays on a fast line.
+        catch (Exception e) when (e is FormatException or ArgumentException)
+        {
+            Log.Error($"slowConnectionData = {text}: {e.Message}");
+        }
+    }
 
     /// <summary>Of several that fit a name the first counts.</summary>
     static Func<string, TimeSpan> Read(string text)
     {
         var lines = text.Split(';', StringSplitOptions.TrimEntries)
             .Select(line => line.Split(' '))
-            .Select(words => (Names: new Regex(words[0]), Least: Seconds(words[1]), Most: Seconds(words[2])))
+            .Select(words =>
+                words is [var names, var least, var most]
+                    ? (Names: new Regex(names), Least: Seconds(least), Most: Seconds(most))
+                    : throw new FormatException("names are followed by the least and the most seconds")
+            )
             .ToList();
         return path =>
             lines.Find(each => each.Names.IsMatch(path)) is { Names: not null } line

@@ -44,7 +44,7 @@ sealed class MadeUpReplies(World world)
 
     static ProtoMessage Fill(Player player, ProtoMessage message, Wanted wanted)
     {
-        new TypedMessage(player, pack => player.RewardBook.Make(pack, nameof(Maker))!).Fill(message, wanted.Values);
+        new TypedMessage(player, pack => player.RewardBook.Make(pack, nameof(Maker))!).Complete(message, wanted.Values);
         return message;
     }
 

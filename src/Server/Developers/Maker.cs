@@ -57,16 +57,7 @@ public sealed class Maker : PlayerPart
     public void Say(string message, string values = "")
     {
         var said = TypedMessage.Make(TypedMessage.Find(message));
-        new TypedMessage(Player, pack => Player.RewardBook.Make(Known(pack), nameof(Maker))!).Fill(said, values);
-        try
-        {
-            // What the schema demands is missed here, or nobody hears why nothing came.
-            said.ToBytes();
-        }
-        catch (ProtoException e)
-        {
-            throw new RefusedException($"{message}: {e.Message}");
-        }
+        new TypedMessage(Player, pack => Player.RewardBook.Make(Known(pack), nameof(Maker))!).Complete(said, values);
         Player.Send(said);
     }
 

@@ -3,14 +3,15 @@ using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Tarnhook.Protocol;
+using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Developers;
 
 /// <summary>
 /// Values that a maker has typed for a message, as JSON. What they do not name stays as it is; a list becomes as long as the
-/// typed one, and each of its entries keeps what is not named there; a new one is about somebody of his neighbours. Null takes
-/// a value away.
+/// typed one, and each of its entries keeps what is not named there; whatever is new is about one of his neighbours, or about
+/// some clan. Null takes a value away.
 /// </summary>
 /// <param name="pack">In place of a reward the name of a pack can be typed.</param>
 sealed class TypedMessage(Player player, Func<string, ClaimableReward> pack)
@@ -52,6 +53,21 @@ sealed class TypedMessage(Player player, Func<string, ClaimableReward> pack)
         }
     }
 
+    /// <summary>The same for a message that is sent as it is then.</summary>
+    /// <exception cref="RefusedException">The schema demands more, too.</exception>
+    public void Complete(ProtoMessage message, string values)
+    {
+        Fill(message, values);
+        try
+        {
+            message.ToBytes();
+        }
+        catch (ProtoException e)
+        {
+            throw new RefusedException($"{message.GetType().Name}: {e.Message}");
+        }
+    }
+
     void Fill(ProtoMessage message, JsonElement values)
     {
         var type = message.GetType();
@@ -74,26 +90,30 @@ sealed class TypedMessage(Player player, Func<string, ClaimableReward> pack)
         object?[] before = [.. list];
         list.Clear();
         foreach (var (i, value) in values.EnumerateArray().Index())
-            list.Add(Read(value, type, before.ElementAtOrDefault(i) ?? Somebody(type, i)));
+            list.Add(Read(value, type, before.ElementAtOrDefault(i), i));
     }
 
-    /// <summary>An entry about a player, such as one of a ranking.</summary>
-    ProtoMessage? Somebody(Type type, int place)
+    /// <param name="place">Of an entry in its list.</param>
+    ProtoMessage New(Type type, int place)
     {
-        if (Array.Find(type.GetProperties(), each => each.PropertyType == typeof(PlayerGeneralInfo)) is not { } who)
-            return null;
-        var entry = Make(type);
-        who.SetValue(entry, player.World.Crowd.Find(neighbours.Value[place % MostNeighbours])!.Describe());
-        return entry;
+        if (type == typeof(PlayerGeneralInfo))
+            return player.World.Crowd.Find(neighbours.Value[place % MostNeighbours])!.Describe();
+        if (type == typeof(ClanInfo))
+            return player.Membership.Outline(Clan.All[place % Clan.All.Count]);
+        var made = Make(type);
+        foreach (var about in type.GetProperties())
+            if (about.PropertyType == typeof(PlayerGeneralInfo) || about.PropertyType == typeof(ClanInfo))
+                about.SetValue(made, New(about.PropertyType, place));
+        return made;
     }
 
-    object? Read(JsonElement value, Type type, object? before)
+    object? Read(JsonElement value, Type type, object? before, int place = 0)
     {
         if (value.ValueKind == JsonValueKind.Null || !type.IsSubclassOf(typeof(ProtoMessage)))
             return value.Deserialize(type, asTyped);
         if (type == typeof(ClaimableReward) && value.ValueKind == JsonValueKind.String)
             return pack(value.GetString()!);
-        var message = (ProtoMessage?)before ?? Make(type);
+        var message = (ProtoMessage?)before ?? New(type, place);
         Fill(message, value);
         return message;
     }

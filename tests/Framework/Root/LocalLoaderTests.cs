@@ -51,15 +51,16 @@ public sealed class LocalLoaderTests
     }
 
     [Theory]
-    [InlineData("false", 0, 0)]
-    [InlineData("true", 3, 5)]
-    public void Makers_can_have_a_slow_line(string isOn, int least, int most)
+    [InlineData("false", "^fish/ 3 5; .* 9 9", 0, 0)]
+    [InlineData("true", "^fish/ 3 5; .* 9 9", 3, 5)]
+    [InlineData("true", "^fish/", 0, 0)]
+    public void Makers_can_have_a_slow_line(string isOn, string data, int least, int most)
     {
         try
         {
             SlowConnection.Configure(
                 new(
-                    $"production = false\nvariant = test\nslowConnectionSimulation = {isOn}\nslowConnectionData = ^fish/ 3 5; .* 9 9"
+                    $"production = false\nvariant = test\nslowConnectionSimulation = {isOn}\nslowConnectionData = {data}"
                 )
             );
             Assert.InRange(AssetFiles.Delay?.Invoke("fish/pike").TotalSeconds ?? 0, least, most);
