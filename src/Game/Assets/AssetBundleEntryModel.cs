@@ -133,5 +133,8 @@ public sealed class AssetBundleEntryModel
 
     public LoadEntry ToDefaultEntry() => DefaultModel.ToLoadEntry();
 
+    /// <param name="usual">In its place where nothing is named.</param>
+    public LoadEntry ToDefaultEntry(string usual) => IsValid ? ToDefaultEntry() : LoadEntry.CreateFromResource(usual);
+
     public override string ToString() => $"defaultModel: {DefaultModel}, DefaultModel: {DefaultModel}";
 }

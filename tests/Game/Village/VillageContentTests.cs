@@ -24,6 +24,23 @@ public sealed class VillageContentTests
     }
 
     [Fact]
+    public void A_design_without_pictures_of_its_own_shows_the_usual_ones()
+    {
+        Assert.Equal("village/scaffold", new VillageSettingsContentModel(new()).ScaffoldingLoadEntry.Path);
+        var level = new HouseLevelContentModel(
+            new()
+            {
+                upgradeSpeedUpPrice = new() { resource = "HARD_CURRENCY" },
+                style = new()
+                {
+                    preview = new() { bundleName = "village", assetName = "library" },
+                },
+            }
+        );
+        Assert.Equal("village/library", level.Thumbnail.Path);
+    }
+
+    [Fact]
     public void A_shelf_shows_what_can_be_made_some_day_and_hides_what_is_a_secret()
     {
         WorkshopItemModel Item(string kind, bool isSecret) =>

@@ -85,7 +85,7 @@ public sealed class ArenaMinigameOutcomeSuccessView : TkMainView<ArenaMinigameOu
         leftText.Text = $"{Math.Max(0, newModel.Amount)}/{newModel.TotalAmount}";
         totalScoreText.Text = newModel.TotalScoreText;
         infiniteState.ChangeState(newModel.IsInfiniteState);
-        pointsIcon.Setup(LiveContent.ArenaGlobalSettings.PointsLargeIcon.ToDefaultEntry());
+        pointsIcon.Setup(LiveContent.ArenaGlobalSettings.PointsLargeIcon.ToDefaultEntry("icons/trophy"));
     }
 
     [Window(typeof(ArenaMinigameOutcomeSuccessWindowState), ShowFishery = true, Toasts = ToastMode.BLOCK)]

@@ -87,9 +87,8 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         glass.Setup(chosen.Content.SlotBackgroundIcon.ToDefaultEntry());
         arm.Setup(chosen.Content.RollerIcon.ToDefaultEntry());
         background.Setup(chosen.Content.BackgroundPrefab.ToDefaultEntry());
-        foreground.Setup(
-            chosen.Content.ForegroundPrefab is { IsValid: true } own ? own.ToDefaultEntry() : SlotLights.Usual
-        );
+        var own = chosen.Content.ForegroundPrefab.ToDefaultEntry();
+        foreground.Setup(Templates.Find(own.Path) is null ? SlotLights.Usual : own);
         Adorn(decorations, chosen.Content.DecorationsIcon);
         foreach (var arrow in arrows)
             Adorn(arrow, chosen.Content.ArrowIcon);

@@ -37,7 +37,10 @@ public sealed class HouseLevelContentModel(HouseLevelProto proto)
     public IReadOnlyList<SinglePriceContentModel> Price { get; } =
     [.. proto.upgradePrices.Select(price => new SinglePriceContentModel(price))];
     public LoadEntry Icon { get; } = Entry(proto.style?.icon);
-    public LoadEntry Thumbnail { get; } = Entry(proto.style?.thumbnail);
+    public LoadEntry Thumbnail
+    {
+        get => field.IsValid() ? field : Preview;
+    } = Entry(proto.style?.thumbnail);
     public LoadEntry Preview { get; } = Entry(proto.style?.preview);
     public IReadOnlyList<string> ResearchFieldRequirementIds => proto.researchFieldRequirementIds;
     public IReadOnlyList<string> HouseRequirementIds => proto.houseRequirementIds;
@@ -91,7 +94,8 @@ public sealed class VillageSettingsContentModel(VillageSettingsProto proto)
     [.. proto.storyBoards.Select(board => new StoryBoardContentModel(board))];
     public SoundContentModel? Ambient { get; } = proto.ambient is { } air ? new(air) : null;
     public LoadEntry SceneLoadEntry { get; } = AssetBundleEntryModel.Create(proto.scene).ToDefaultEntry();
-    public LoadEntry ScaffoldingLoadEntry { get; } = AssetBundleEntryModel.Create(proto.scaffolding).ToDefaultEntry();
+    public LoadEntry ScaffoldingLoadEntry { get; } =
+        AssetBundleEntryModel.Create(proto.scaffolding).ToDefaultEntry("village/scaffold");
 
     /// <summary>Stars that only baits of the village can bring.</summary>
     public int StarsToHideIfVillageIsDisabled => 2;
