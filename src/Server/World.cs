@@ -59,6 +59,11 @@ public sealed class World : IDisposable
             else if (!name.Contains('.'))
                 Warn($"Players have a part {name}, and nothing is called so any more");
         Task.Run(() => Player.Practise(Features.Parts, samples));
+        Task.Run(() =>
+        {
+            foreach (var line in Features.Make<NotDone>().SelectMany(each => each.In(content.Root)))
+                Warn($"The design says what this server doesn't do: {line}");
+        });
     }
 
     public GameContent Content { get; }

@@ -1,0 +1,31 @@
+using Tarnhook.Protocol;
+using Tarnhook.Tests;
+
+namespace Tarnhook.Server.Tests;
+
+public sealed class NotDoneTest
+{
+    const string Words = "doesn't do";
+
+    [Fact]
+    public void Whoever_brings_another_design_reads_what_this_server_leaves_undone()
+    {
+        var other = OtherDesign.With(design =>
+            design.pearlPackFirstPurchaseSettings = new()
+            {
+                enabled = true,
+                bonuses =
+                {
+                    new PearlPackFirstPurchaseBonusProto { enabled = true, bonusDuration = 60 },
+                },
+            }
+        );
+        using var played = new PlayedServer(content: other);
+        Assert.True(SpinWait.SpinUntil(() => played.Log.Any(line => line.Contains(Words)), 10_000));
+        Assert.Contains("bonusDuration", Assert.Single(played.Log, line => line.Contains(Words)));
+    }
+
+    [Fact]
+    public void Ours_asks_for_nothing_that_is_left_undone() =>
+        Assert.Empty(new Server.Features([]).Make<NotDone>().SelectMany(each => each.In(PlayedServer.Content.Root)));
+}
