@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
 
@@ -27,7 +28,8 @@ static class OtherDesign
     {
         var design = ProtoMessage.Parse<GameModelProto>(ours);
         change(design);
-        return new(design);
+        // Under the hash of ours, or else the game would go by the file that it has.
+        return new(design, Convert.ToHexStringLower(MD5.HashData(ours)));
     }
 }
 

@@ -23,7 +23,7 @@ sealed class FishTables : IContentPart
             if (fishery.Mystery is { } mystery)
             {
                 var fish = Plain(draft, fishery, mystery);
-                fish.mysteriousFishDisplayRewardId = MysteryTables.Id;
+                fish.mysteriousFishRewardId = fish.mysteriousFishDisplayRewardId = MysteryTables.Id;
                 draft.Root.fishTable.Add(fish);
             }
         WriteSizes(draft);

@@ -49,7 +49,7 @@ public sealed class GameContent
             select (fishery.id, fish)
         ).ToLookup(each => each.id, each => each.fish);
         foreach (var fishery in root.fisheryTable)
-        foreach (var fish in fishery.listOfFish)
+        foreach (var fish in fishery.listOfFish.Concat(fishery.bossesData.Select(boss => boss.bossId!)))
             fisheryOfFish[fish] = fishery;
         foreach (var lure in root.lureTable)
             lureOfFish[lure.fishId] = lure;
@@ -146,8 +146,9 @@ public sealed class GameContent
 
     public FisheryProto FisheryOf(FishProto fish) => fisheryOfFish[fish.id];
 
-    /// <summary>The species' own lure.</summary>
-    public LureProto LureOf(FishProto fish) => lureOfFish[fish.id];
+    /// <summary>The species' own lure; a boss takes that of its water.</summary>
+    public LureProto LureOf(FishProto fish) =>
+        lureOfFish.GetValueOrDefault(fish.id) ?? Lures[FisheryOf(fish).defaultLure];
 
     /// <summary>The species that the lure brings; none for a fishery's own lure, which brings any.</summary>
     public FishProto? FishOf(LureProto lure) => Fish.Find(lure.fishId);

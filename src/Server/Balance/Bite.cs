@@ -86,6 +86,8 @@ public sealed record Bite(FishProto Fish, float Share)
             return wanted;
         if (player.ForcedFish.Next is { } forced)
             return forced;
+        if (player.Travels.Here is { bossesData.Count: > 0 } water && player.WaterBosses.Rise(water) is { } boss)
+            return boss;
 
         // Whatever it is, it comes as to the water's own lure: seldom, and no bigger for a lure made for others.
         var called = world.Content.FishOf(lure);
@@ -185,11 +187,11 @@ public sealed record Bite(FishProto Fish, float Share)
         );
     }
 
-    /// <summary>From 0 for the common ones; nothing fights harder than a legend.</summary>
+    /// <summary>From 0 for the common ones; nothing fights harder than a legend, and a boss as hard.</summary>
     internal static int RarityOf(FishProto fish) =>
-        Enum.TryParse<RarityEnumProto>(fish.rank, out var rank)
-            ? Math.Min((int)rank, (int)RarityEnumProto.LEGENDARY)
-            : 0;
+        fish.isBoss ? (int)RarityEnumProto.LEGENDARY
+        : Enum.TryParse<RarityEnumProto>(fish.rank, out var rank) ? Math.Min((int)rank, (int)RarityEnumProto.LEGENDARY)
+        : 0;
 
     /// <summary>How this fish fights against the player's gear.</summary>
     /// <param name="begun">The part of the combo with which its catch begins.</param>

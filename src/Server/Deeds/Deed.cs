@@ -103,6 +103,9 @@ public enum DeedKind
     BossSectionEnded,
     BossPointsWon,
     BossTicketsBet,
+
+    /// <summary>Beside <see cref="FishCaught"/>: it was a boss of its water.</summary>
+    BossFishCaught,
     MonsterCaught,
     ArenaFishCaught,
     ArenaGearUpgraded,

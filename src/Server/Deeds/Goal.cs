@@ -70,7 +70,7 @@ public sealed class Goal(DeedKind kind, Measure measure = Measure.Times)
         {
             TargetTypeEnumProto.BATTLE_ROYALE_FINISHED => (DeedKind.RoyaleEnded, Measure.Times),
             TargetTypeEnumProto.BOOSTER_OPENED => (DeedKind.PackOpened, Measure.Times),
-            TargetTypeEnumProto.BOSS_FISH_CAUGHT => (DeedKind.BossCaught, Measure.Times),
+            TargetTypeEnumProto.BOSS_FISH_CAUGHT => (DeedKind.BossFishCaught, Measure.Times),
             TargetTypeEnumProto.BOSS_HUNT_SECTION_FINISHED => (DeedKind.BossSectionEnded, Measure.Times),
             TargetTypeEnumProto.BOSS_HUNT_BOSS_CAUGHT => (DeedKind.BossCaught, Measure.Times),
             TargetTypeEnumProto.BOSS_HUNT_BOSS_CAUGHT_BEST_OF => (DeedKind.BossCaught, Measure.Points),

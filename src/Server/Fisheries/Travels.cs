@@ -165,6 +165,9 @@ public sealed class Travels : PlayerPart
                 extendedGearInfo = new() { gearId = gear },
             };
             fishery.caughtFish.AddRange(visited.CaughtFish);
+            fishery.caughtBosses.AddRange(
+                World.Content.Fisheries[id].bossesData.ConvertAll(boss => boss.bossId!).Intersect(visited.CaughtFish)
+            );
             info.fisheries.Add(fishery);
         }
         // Told even when empty: without it the client hides every fish.

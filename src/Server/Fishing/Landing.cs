@@ -101,6 +101,8 @@ static class Landing
                 In = hooked.By,
             }
         );
+        if (bite.Fish.isBoss)
+            player.Did(player.Deeds[^1] with { Kind = DeedKind.BossFishCaught });
         return fish;
 
         int PayFor(int points) => DailyPay.Of(player, bite.Fish, CatchPay.Of(player, bite.Fish, points) * price, today);
@@ -124,7 +126,12 @@ static class Landing
         var best = player.Catches.Best(id);
         bool isFirst = best == null;
         bool isMystery = GameContent.IsMystery(bite.Fish.rank);
-        if (!isMystery)
+        if (bite.Fish.isBoss)
+        {
+            fish.badges.Add(SuccessFinishFishingFishInfo.Badge.BOSS_FISH);
+            fish.bossReward = player.WaterBosses.RewardOf(bite.Fish);
+        }
+        else if (!isMystery)
             fish.starPoints =
                 NewSizes.Stars(content, best?.Size ?? NewSizes.None, score.Size)
                 + (
@@ -152,7 +159,7 @@ static class Landing
         best.Size = Math.Max(best.Size, score.Size);
         if (isMystery)
             GiveSecret(player, bite.Fish, score.Size + 1);
-        else if (isFirst)
+        else if (isFirst && !bite.Fish.isBoss)
             GiveFirstCards(player, bite.Fish, score.Size, reply);
     }
 
@@ -160,7 +167,7 @@ static class Landing
     static void GiveSecret(Player player, FishProto fish, int stars)
     {
         var some = player
-            .World.Content.Root.mysteriousFishRewardTable.Find(each => each.id == fish.mysteriousFishDisplayRewardId)
+            .World.Content.Root.mysteriousFishRewardTable.Find(each => each.id == fish.mysteriousFishRewardId)
             ?.entries.Find(each => each.starsRange is { } range && stars >= range.min && stars <= range.max);
         if (some != null && player.World.Dice.Pick(some.possibleRewards, each => each.probabilityWeight) is { } drawn)
             player.Send(

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
+using Tarnhook.Tests;
 
 namespace Tarnhook.Server.Tests.Gear;
 
@@ -59,6 +60,26 @@ public sealed class MysteriousLureTest : IDisposable
                 .Last(each => each.id == Koi);
             return (lure.level, lure.uses, lure.amount);
         }
+    }
+
+    [Fact]
+    public void Its_gifts_may_be_called_otherwise_than_what_the_album_shows_of_them()
+    {
+        var design = OtherDesign.With(design =>
+        {
+            design.mysteriousFishRewardTable[0].id = "drawn";
+            design.fishTable.Find(fish => fish.id == "koi")!.mysteriousFishRewardId = "drawn";
+        });
+        using var other = new PlayedServer(typeof(MysteriousLureTest).Assembly, design);
+        using var client = other.LogIn();
+        client.Command("ForcedFish.Force", ("fish", "koi"), ("weight", 3));
+        for (int cast = 0; cast < 2; cast++)
+        {
+            client.Send(new StartFishingRequest());
+            other.Clock.Advance(60);
+            client.Send(new FinishFishingRequest { result = FinishFishingRequest.FishingResult.SUCCESS });
+        }
+        Assert.Contains(client.Heard.OfType<GivenFishRewardMessage>(), each => each.fishId == "koi");
     }
 
     /// <summary>It costs no coins and comes at any time, so it must not open what is meant to come minutes apart.</summary>

@@ -675,8 +675,12 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
 
     void ShowRarity(FishContentModel species)
     {
-        var look = Skin.Rarity(species);
         var plate = rarity.Above<PanelFace>()!;
+        // That it is a boss stands among its honours.
+        plate.Node.Active = !species.IsBoss;
+        if (species.IsBoss)
+            return;
+        var look = Skin.Rarity(species);
         plate.Look = plate.Look with { Top = look.Tone.Light, Bottom = look.Tone.Body };
         rarity.Style = rarity.Style.Edged(look.Tone.Deep);
         rarity.Text = Phrasel.GetPhrasel(species.RarityNamePhrasel);
