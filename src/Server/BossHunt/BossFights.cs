@@ -100,7 +100,7 @@ public sealed class BossFights : PlayerPart
         GiveBack();
         var (state, section, bet) = Player.BossHunts.Choose(hunt, betId);
         Player.Wallet.Take(bet.resourceId!, bet.resourceCost);
-        Player.Did(new(DeedKind.BossTicketsBet, state.Design, bet.resourceCost));
+        Player.BossHunts.Did(state.Run.Id, new(DeedKind.BossTicketsBet, state.Design, bet.resourceCost));
         var dice = new SeededDice(Seeds.Of($"{state.Run.Id} {section.id} {Casts} {Player.Profile.Number}"));
         var draw = Draw(dice, section, bet, Player.BossHunts.Missed(state));
         var boss = BossOf(draw.id) ?? throw new RefusedException($"no boss \"{draw.id}\"");
@@ -246,7 +246,8 @@ public sealed class BossFights : PlayerPart
                     entryId = boss.id,
                     isNew = reply.isNewBoss,
                 };
-            Player.Did(
+            Player.BossHunts.Did(
+                fight.Hunt,
                 new(DeedKind.BossCaught, boss.id!)
                 {
                     Points = (int)points,

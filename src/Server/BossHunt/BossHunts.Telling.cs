@@ -36,7 +36,12 @@ public sealed partial class BossHunts
         Schedules
             .Select(each => World.Days.Next(each, World.Now))
             .Where(run => run.Start - World.Now < ahead)
-            .Select(run => new Hunt { Run = run, Design = Coming!.id! })
+            .Select(run => new Hunt
+            {
+                Run = run,
+                Design = Coming!.id!,
+                Segment = SegmentOf(Coming),
+            })
             .FirstOrDefault();
 
     public BossHuntInfo Describe(string? id) => Describe(Known(id) ?? Asked(id));
@@ -150,13 +155,15 @@ public sealed partial class BossHunts
     public BossHuntRankingReply Ranking(string? id, string? rankingId)
     {
         var hunt = Asked(id);
-        int seen = (int)RankingOf(rankingId).rankingVisibleTopSize;
-        var all = Rank(hunt);
+        var ranking =
+            PathOf(hunt).Rankings.FirstOrDefault(each => each.id == rankingId)
+            ?? throw new RefusedException($"no ranking \"{rankingId}\"");
+        var all = Rank(hunt, ranking);
         // Who has no points yet has no place.
         var placed = all.Where(each => each.Points > 0).ToList();
         var me = all.First(each => each.IsPlayer);
         var reply = new BossHuntRankingReply { me = Entry(me.Points > 0 ? me : me with { Place = 0 }) };
-        reply.entries.AddRange(placed.Take(seen).Select(Entry));
+        reply.entries.AddRange(placed.Take((int)ranking.rankingVisibleTopSize).Select(Entry));
         return reply;
 
         static EventRankingEntry Entry(People.Standing each) =>

@@ -6,6 +6,7 @@ using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.People;
 using Tarnhook.Server.State;
+using static Tarnhook.Protocol.TargetProto.TargetTypeEnumProto;
 
 namespace Tarnhook.Server.BossHunt
 {
@@ -16,7 +17,13 @@ namespace Tarnhook.Server.BossHunt
         {
             /// <summary>What the design calls it.</summary>
             public string Design { get; set; } = "";
+
+            /// <summary>Its variant, which stays as the player rises.</summary>
+            public string Segment { get; set; } = "";
             public long Points { get; set; }
+
+            /// <summary>By ranking, where one counts something else than points.</summary>
+            public Dictionary<string, int> Scores { get; set; } = [];
             public bool IsIntroduced { get; set; }
             public bool IsSeen { get; set; }
             public bool HasPass { get; set; }
@@ -55,7 +62,10 @@ namespace Tarnhook.Server.BossHunt
 
         BossHuntProto DesignOf(Hunt hunt) => Designs.Find(each => each.id == hunt.Design) ?? Designs[0];
 
-        HuntPath PathOf(Hunt hunt) => new(World.Content, DesignOf(hunt));
+        HuntPath PathOf(Hunt hunt) => new(World.Content, DesignOf(hunt), hunt.Segment);
+
+        string SegmentOf(BossHuntProto design) =>
+            (design.segments.Find(each => Player.IsAmong(each.definition)) ?? design.segments[0]).id!;
 
         public Hunt? Now => Current(Name);
 
@@ -75,7 +85,8 @@ namespace Tarnhook.Server.BossHunt
 
         protected override void Open(Hunt hunt)
         {
-            hunt.Design = (Coming ?? Designs[0]).id!;
+            var design = Coming ?? Designs[0];
+            (hunt.Design, hunt.Segment) = (design.id!, SegmentOf(design));
             Begun++;
             hunt.Rivals = World.Crowd.Near(Player.Profile.Level, Anglers - 1, hunt.Run.Id);
             if (SparePasses == 0)
@@ -89,21 +100,48 @@ namespace Tarnhook.Server.BossHunt
             Over = hunt;
             if (Unpaid(hunt) is { Count: > 0 } things)
                 Player.RewardBook.Grant(things, Source);
-            if (hunt.Points == 0 || PathOf(hunt).Segment.rankings is not [var id, ..])
+            var rankings = PathOf(hunt).Rankings;
+            foreach (var ranking in rankings)
+            {
+                int score = ScoreIn(hunt, ranking);
+                if (score == 0)
+                    continue;
+                int place = Rank(hunt, ranking).First(each => each.IsPlayer).Place;
+                var prize = ranking
+                    .ranking.OrderBy(each => each.rangeMax)
+                    .FirstOrDefault(each => place <= each.rangeMax);
+                // Whoever took part is told how it ended, also without a prize.
+                Player.Send(
+                    new BossHuntRankingRewardNotification
+                    {
+                        message = rankings.Count > 1 ? ranking.tabId : null,
+                        place = place,
+                        score = score,
+                        reward = Player.RewardBook.Make(prize?.rewardId, "BossHuntRanking"),
+                    }
+                );
+            }
+        }
+
+        static int ScoreIn(Hunt hunt, BossHuntRankingProto ranking) =>
+            ranking.target == null ? (int)hunt.Points : hunt.Scores.GetValueOrDefault(ranking.id!);
+
+        /// <summary>Something was done in this hunt: rankings with a goal of their own count it.</summary>
+        internal void Did(string id, Deed deed)
+        {
+            Player.Did(deed);
+            if (Find(id) is not { } hunt)
                 return;
-            int place = Rank(hunt).First(each => each.IsPlayer).Place;
-            var prize = RankingOf(id)
-                .ranking.OrderBy(each => each.rangeMax)
-                .FirstOrDefault(each => place <= each.rangeMax);
-            // Whoever took part is told how it ended, also without a prize.
-            Player.Send(
-                new BossHuntRankingRewardNotification
+            foreach (var ranking in PathOf(hunt).Rankings)
+                if (
+                    ranking.target is { } target
+                    && (int?)Goal.Of(target, World.Content)?.Count(deed) is > 0 and var more
+                )
                 {
-                    place = place,
-                    score = (int)hunt.Points,
-                    reward = Player.RewardBook.Make(prize?.rewardId, "BossHuntRanking"),
+                    int before = ScoreIn(hunt, ranking);
+                    hunt.Scores[ranking.id!] =
+                        target.type == BOSS_HUNT_BOSS_CAUGHT_BEST_OF ? Math.Max(before, more) : before + more;
                 }
-            );
         }
 
         public ClaimableReward? Introduce(string? id)
@@ -225,33 +263,37 @@ namespace Tarnhook.Server.BossHunt
             var path = PathOf(hunt);
             var before = path.Behind(hunt.Points).Select(each => each.Key).ToHashSet();
             hunt.Points += points;
-            Player.Did(new(DeedKind.BossPointsWon, hunt.Design, points));
+            Did(id, new(DeedKind.BossPointsWon, hunt.Design, points));
             foreach (var section in path.Sections)
                 if (
                     path.Behind(hunt.Points)
                         .Any(each => each.Milestone == section.milestones[^1] && !before.Contains(each.Key))
                 )
-                    Player.Did(new(DeedKind.BossSectionEnded, section.id!) { With = [hunt.Design] });
+                    Did(id, new(DeedKind.BossSectionEnded, section.id!) { With = [hunt.Design] });
             if (hunt == Over && Unpaid(hunt) is { Count: > 0 } things)
                 Player.RewardBook.Grant(things, Source);
             Greet();
         }
 
-        IReadOnlyList<Standing> Rank(Hunt hunt)
+        IReadOnlyList<Standing> Rank(Hunt hunt, BossHuntRankingProto ranking)
         {
             // A keen hunter sees the end of the path.
-            int keen = (int)PathOf(hunt).Sections[^1].milestones[^1].points;
+            int end = (int)PathOf(hunt).Sections[^1].milestones[^1].points,
+                usual = World.Content.Root.bossHuntBossTable.Min(boss => boss.maxPoints);
+            var (keen, step) = ranking.target?.type switch
+            {
+                null or BOSS_HUNT_POINTS_COLLECTED => (end, Step),
+                BOSS_HUNT_BOSS_CAUGHT_BEST_OF => (2 * usual, 1),
+                // Of whatever else is counted each fight brings about one.
+                _ => (end / usual, 1),
+            };
             return World.Crowd.Rank(
                 Player,
-                (int)hunt.Points,
+                ScoreIn(hunt, ranking),
                 hunt.Rivals,
-                rival => rival.PointsIn(hunt.Run, keen, Step)
+                rival => rival.PointsIn(hunt.Run, keen, step)
             );
         }
-
-        BossHuntRankingProto RankingOf(string? id) =>
-            World.Content.Root.bossHuntRankingTable.Find(each => each.id == id)
-            ?? throw new RefusedException($"no ranking \"{id}\"");
 
         [Command("Begins a hunt of two days, unless one is on")]
         public void Call()

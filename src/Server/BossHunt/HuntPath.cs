@@ -12,9 +12,17 @@ readonly record struct Reached(BossHuntMilestoneProto Milestone, int Repetition)
 /// <summary>The stretches of a hunt, one behind the other, and where on them so many points are.</summary>
 sealed class HuntPath
 {
-    public HuntPath(GameContent content, BossHuntProto hunt)
+    /// <param name="segment">Its variant for this player; none for the first.</param>
+    public HuntPath(GameContent content, BossHuntProto hunt, string? segment = null)
     {
-        Segment = hunt.segments[0];
+        Segment = hunt.segments.Find(each => each.id == segment) ?? hunt.segments[0];
+        Rankings =
+        [
+            .. Segment
+                .rankings.Select(id => content.Root.bossHuntRankingTable.Find(each => each.id == id))
+                .OfType<BossHuntRankingProto>()
+                .Where(each => each.enabled),
+        ];
         Sections =
         [
             .. Segment
@@ -26,6 +34,7 @@ sealed class HuntPath
 
     public BossHuntSegmentProto Segment { get; }
     public IReadOnlyList<BossHuntSectionProto> Sections { get; }
+    public IReadOnlyList<BossHuntRankingProto> Rankings { get; }
 
     static long First(BossHuntSectionProto section) => section.milestones[0].points;
 

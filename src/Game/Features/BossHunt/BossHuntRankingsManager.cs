@@ -114,7 +114,8 @@ namespace Tarnhook.Features.BossHunt
                     EventPrizes.ForPlace(
                         Game,
                         reward,
-                        Phrasel.GetPhrasel("hunt.rankings"),
+                        // Of several rankings it says which.
+                        Phrasel.GetPhrasel(notification.message ?? "hunt.rankings"),
                         ContestModel.IconOf("trophy"),
                         notification.place,
                         notification.score

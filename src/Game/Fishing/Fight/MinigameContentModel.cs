@@ -63,7 +63,7 @@ public sealed class MinigameContentModel
     }
 
     public string Id { get; }
-    public ReelTensionPanelType ReelType { get; }
+    public ReelTensionPanelType ReelType { get; private set; }
     public float FishBiteLineTensionChange { get; }
     public float FishBiteLineTension { get; }
     public MinMaxModel TimeToCatch { get; }
@@ -91,6 +91,14 @@ public sealed class MinigameContentModel
     public string FishingButtonReelText { get; }
 
     public string RandomCongratulationText => congratulationTexts[Random.Shared.Next(congratulationTexts.Count)];
+
+    /// <summary>The same fight with the control that the player is used to.</summary>
+    public MinigameContentModel With(ReelTensionPanelType control)
+    {
+        var own = (MinigameContentModel)MemberwiseClone();
+        own.ReelType = control;
+        return own;
+    }
 
     public float GetPendulumButtonSpeed(FishRarity rarity) => pendulumButtonSpeeds.GetValueOrDefault(rarity);
 

@@ -34,9 +34,10 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
         playerState.OnFightStarted(start.fightId);
         var boss = LiveContent.GetBossHuntBoss(start.bossId);
         water = await Hunts.ChangeFishery(boss);
+        var usual = Game.FishingManager.DefaultMinigame;
         Minigame = new(
             // A boss takes whatever control the player is used to.
-            Game.FishingManager.DefaultMinigame,
+            (LiveContent.GetMinigame(boss.MinigameId) ?? usual).With(usual.ReelType),
             MinigameInitModel.FromBossHunt(initModel.Fishery, start.entranceTextId),
             releaseActive,
             effectsPanelActive
