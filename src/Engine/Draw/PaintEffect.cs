@@ -59,6 +59,9 @@ public sealed class PaintEffect
     /// <summary>With a soft shadow below it, as a thing has that lies or stands somewhere.</summary>
     public static PaintEffect Raised { get; } = new(6, 4, Colour.Hex("#02121A8C"));
 
+    /// <summary>With a light around it, as something has that has just been won.</summary>
+    public static PaintEffect Glowing { get; } = new(0, 4, Colour.Hex("#FFF3B0"));
+
     /// <summary>Units that it paints outside of the visual.</summary>
     internal float Spill { get; }
 

@@ -44,7 +44,6 @@ public sealed class MonsterFight
 public sealed partial class MonsterBook : PlayerPart
 {
     const string By = "monster";
-    internal const int MostStars = 3;
 
     /// <summary>What the hook itself takes from it.</summary>
     const int FirstStrike = 30;
@@ -178,7 +177,7 @@ public sealed partial class MonsterBook : PlayerPart
         var free = all.FindAll(monster =>
             Unlocked.Contains(monster.id!)
             || Player.MonsterHunts.ComesFrom(monster) <= World.Now
-                && monster.locks.TrueForAll(each => OthersCaught(monster) >= each.requiredPoints)
+                && monster.locks.TrueForAll(each => Player.MonsterHunts.DoneFor(monster, each) >= each.requiredPoints)
         );
         var legend = free.Find(monster => monster.locks.Count > 0 && !Caught.ContainsKey(monster.id!));
         if (legend != null && Hunts[haunt.id!] >= LegendComesBy)
@@ -186,12 +185,34 @@ public sealed partial class MonsterBook : PlayerPart
         return World.Dice.Pick(
                 free,
                 monster =>
-                    voucher.monsterRarityDrawWeights.Find(each => each.rarityId == monster.rarityId)?.drawWeight ?? 0
+                    (monster.drawWeightSpecified ? monster.drawWeight : 1)
+                    * (
+                        voucher.monsterRarityDrawWeights.Find(each => each.rarityId == monster.rarityId)?.drawWeight
+                        ?? 0
+                    )
             ) ?? throw new RefusedException("nothing lives there");
     }
 
-    MonsterRarityDamageProto DamageIn(MonsterSpotProto haunt, MonsterProto monster) =>
-        haunt.rarityRodDamages.Find(each => each.rarityId == monster.rarityId)!.constDamages!;
+    /// <summary>A design may let it hang on the rod that the player has there. One that it doesn't name does what the first does.</summary>
+    MonsterRarityDamageProto DamageIn(MonsterSpotProto haunt, MonsterProto monster)
+    {
+        var all = haunt.rarityRodDamages.FindAll(each => each.rarityId == monster.rarityId);
+        if (all is [{ constDamages: { } only }])
+            return only;
+        var rod = Player.Travels.VisitedOf(haunt.id!) is { } visited
+            ? Player.RodRack.RodFor(World.Content.Lures[visited.Lure])
+            : null;
+        var rarity = (rod == null ? null : Player.Chargers.RarityOf(rod))?.ToString() ?? "BASIC";
+        var suits = all.Find(each => each.rodRarity == rarity) ?? all[0];
+        if (suits.constDamages is { } always)
+            return always;
+        var level =
+            suits.rodDamages.Where(each => each.rodLevel <= (rod?.Level ?? 1)).MaxBy(each => each.rodLevel)
+            ?? suits.rodDamages[0];
+        var damage = new MonsterRarityDamageProto { dps = level.dps, critStrikeDmg = level.critStrikeDmg };
+        damage.critCharges.AddRange(level.critCharges);
+        return damage;
+    }
 
     MonsterStartFishingReply Begin(MonsterSpotProto haunt)
     {
@@ -281,9 +302,15 @@ public sealed partial class MonsterBook : PlayerPart
         return pulled > 0 ? Math.Clamp(request.timeInPerfectMs / pulled, 0, 1) : 0;
     }
 
+    MonsterPointsDistributionProto RulesOf(MonsterProto monster) =>
+        Design.monsterPointsDistributionTable.Find(each => each.id == monster.pointsDistributionId)!;
+
+    internal int MostStarsOf(MonsterProto monster) =>
+        RulesOf(monster).pointsToStars.Select(each => each.stars).DefaultIfEmpty(1).Max();
+
     (int Points, int Stars) Judge(MonsterProto monster, double share)
     {
-        var rules = Design.monsterPointsDistributionTable.Find(each => each.id == monster.pointsDistributionId)!;
+        var rules = RulesOf(monster);
         int points = rules.addend + (int)(rules.multiplier * share);
         return (
             points,
@@ -319,7 +346,7 @@ public sealed partial class MonsterBook : PlayerPart
             monsterId = monster.id,
             points = points,
             stars = stars,
-            starsProgress = Caught[monster.id!].Stars,
+            starsProgress = Math.Max(0, stars - (before?.Stars ?? 0)),
             isFirstCatch = before == null,
             previousMonsterRecord = before?.Points ?? 0,
             isNewFisheryRecord = points > (before?.Points ?? 0),

@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Account;
+using Tarnhook.Server.Wire;
 
 namespace Tarnhook.Server.Monsters;
 
@@ -71,7 +72,7 @@ public sealed partial class MonsterHunts
             fisheryId = monster.fisheryId,
             maxPoints = record?.Points ?? 0,
             achievedStars = record?.Stars ?? 0,
-            maxStars = MonsterBook.MostStars,
+            maxStars = Player.MonsterBook.MostStarsOf(monster),
             trophyId = Player.MonsterBook.TrophyOf(monster.id!),
             seen = record != null,
             secondsToActivation = Left(ComesFrom(monster)),
@@ -83,7 +84,8 @@ public sealed partial class MonsterHunts
                 requiredPoints = each.requiredPoints,
                 currentProgress = Player.MonsterBook.Unlocked.Contains(monster.id!)
                     ? each.requiredPoints
-                    : Player.MonsterBook.OthersCaught(monster),
+                    : DoneFor(monster, each),
+                shortcut = each.shortcut?.Tell(),
             })
         );
         return told;

@@ -127,6 +127,7 @@ namespace Tarnhook.Server.Monsters
         /// <summary>A water that opens during a hunt has its monsters at once.</summary>
         public override void Hear(Deed deed)
         {
+            CountForLocks(deed);
             if (deed.Kind == DeedKind.WaterOpened && Haunts.Any(haunt => haunt.id == deed.Id))
                 Greet();
         }

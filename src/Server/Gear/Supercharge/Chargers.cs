@@ -123,7 +123,7 @@ namespace Tarnhook.Server.Gear.Supercharge
         }
 
         /// <summary>Of the fish that it is made for; none for a rod that is good for several kinds, or for all.</summary>
-        RarityEnumProto? RarityOf(OwnedRod rod) =>
+        internal RarityEnumProto? RarityOf(OwnedRod rod) =>
             rod
                 .Properties.Select(each => World.Content.RodProperties.Find(each.Id)?.rodModificator?.raritiesList)
                 .Where(rarities => rarities is [_])

@@ -51,7 +51,7 @@ public sealed class MonstersMinigameModel(
     public int Points { get; private set; }
     public int Stars { get; private set; }
 
-    /// <summary>The most that the player has ever had of it.</summary>
+    /// <summary>How many of them he has never had before.</summary>
     public int NewStars { get; private set; }
     public bool IsFirstCatch { get; private set; }
     public bool IsFisheryRecord { get; private set; }

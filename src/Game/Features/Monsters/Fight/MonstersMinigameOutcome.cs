@@ -81,9 +81,9 @@ public sealed class MonstersMinigameSuccessView : BaseMainView<MonstersMinigameM
         totalScore.Text = $"{newModel.Points:N0}";
         betText.Text = newModel.VouchersAmount > 1 ? Phrasel.GetPhrasel("monsters.times", newModel.VouchersAmount) : "";
         stars.Setup(
-            new(newModel.Known?.Stars.MaxStars ?? 3, newModel.Stars, newModel.Stars)
+            new(newModel.Known?.Stars.MaxStars ?? 3, newModel.Stars, newModel.NewStars)
             {
-                StarsToAnimateCount = newModel.Stars,
+                StarsToAnimateCount = newModel.NewStars,
             }
         );
         worldRecordStateSwitch.Show(newModel.IsWorldRecord);

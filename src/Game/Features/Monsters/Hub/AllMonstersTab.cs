@@ -121,6 +121,7 @@ public sealed class MonsterTileView : BaseView<MonsterModel>
         monsterIcon.Setup(monster.FishModel);
         monsterName.Text = monster.Name;
         stars.Node.Active = monster.Caught;
+        stars.Most = monster.Stars.MaxStars;
         stars.Lit = monster.Stars.CurrentStarsCount;
         var why = MonsterLocks.Why(monster.LockModel);
         padlock.Active = why is not null;
@@ -160,7 +161,7 @@ public sealed class MonsterTileView : BaseView<MonsterModel>
                 monsterButton = button,
                 monsterIcon = ui.Image(Fill.Inset(26, 0, 26, 92)),
                 monsterName = ui.Text(Bottom(48).Up(42), Skin.Text.Heading.Sized(38).In(Skin.OnPaper)),
-                stars = ui.Stars(Bottom(40).Wide(150).Up(2), 42, 0, of: 3),
+                stars = ui.Stars(Bottom(40).Wide(150).Up(2), 42, 0, of: StarRow.Usual),
                 rarity = about,
                 about = about.Get<Label>()!,
                 padlock = ui.Icon(Spot(1, 0, 58, 58).Inset(0, 0, 18, 62), "lock").Node,
@@ -354,6 +355,7 @@ public sealed class MonsterDetailsView : BaseView<MonsterModel>, ILiesAbove
             monster.Caught ? monster.Content.DescriptionPhraselId : "monsters.unknown.about"
         );
         (rarity.TranslationId, rarityText.Tint) = MonsterLooks.Rarity(monster.Content, isOnPaper: true);
+        stars.Most = monster.Stars.MaxStars;
         stars.Lit = monster.Stars.CurrentStarsCount;
         pointsText.Text = monster.Caught ? Phrasel.GetPhrasel("monsters.points", $"{monster.Points:N0}") : "";
         var why = MonsterLocks.Why(monster.LockModel);
@@ -393,7 +395,7 @@ public sealed class MonsterDetailsView : BaseView<MonsterModel>, ILiesAbove
                 rarityText = rarity.Get<Label>()!,
                 fishModel = ui.Child(Fill.Inset(30, 130, 30, 250), "Monster").Add(new ModelDisplay()),
                 description = ui.Text(Bottom(90).Inset(40, 0, 40, 0).Up(156), Skin.Text.Body.In(Skin.OnPaper)),
-                stars = ui.Stars(Bottom(60).Wide(230).Up(92), 64, 0, of: 3),
+                stars = ui.Stars(Bottom(60).Wide(230).Up(92), 64, 0, of: StarRow.Usual),
                 pointsText = ui.Text(Bottom(50).Up(30), Skin.Text.Value.In(Skin.OnPaper)),
                 lockPanel = locked,
                 lockDescription = locked.Text(

@@ -181,7 +181,8 @@ public static class StarElements
                         (nameof(StarState.DISABLED), dark),
                         (nameof(StarState.LAST_STAR_DISABLED), dark),
                         (nameof(StarState.UPGRADE), coming),
-                        (nameof(StarState.LAST_STAR_UPGRADE), coming)
+                        (nameof(StarState.LAST_STAR_UPGRADE), coming),
+                        (nameof(StarState.NEW_STAR), PaintEffect.Glowing)
                     )
                     .Tint(star, Colour.White, (nameof(StarState.LAST_STAR), StarRow.Last)),
                 newAnimation = ui.Sequence(Step.Scale(star, 1.5f, .12f, Curve.EaseOut), Step.Scale(star, 1, .18f)),
