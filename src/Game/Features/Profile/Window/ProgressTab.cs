@@ -109,6 +109,7 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
     public required TkButton rodButton;
     public required LoadableImage rodIcon;
     public required Label rodLevel;
+    public required Node conditions;
     public required FisheryProgressConditionElement bossCondition;
     public required FisheryProgressConditionElement fishCondition;
     public required FisheryProgressConditionElement collectionCondition;
@@ -139,7 +140,7 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
             var ring = disc.Ring(Fill.Inset(6, 6, 6, 6), Skin.Green, thickness: 13);
             var rod = open.Button(Spot(1, 0, 168, 100).Inset(0, 0, 14, 8), Colour.White with { A = 0 });
             rod.Icon(Spot(1, 0, 40, 40).Inset(0, 0, 34, 8), "star");
-            var done = open.Child(Bottom(94).Inset(26, 0, 170, 0).Up(10), "Conditions");
+            var done = open.Child(Bottom(94).Inset(26, 0, 170, 0).Up(10).Turn(0, .5f), "Conditions");
             done.Add(new HorizontalGroup { Spacing = 22, Align = new(0, .5f) });
             var words = Skin.Text.Value.In(Skin.OnPaper);
             return new()
@@ -156,9 +157,10 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
                 rodButton = rod,
                 rodIcon = rod.Image(Left(104).High(104).Up(8)),
                 rodLevel = rod.Text(Spot(1, 0, 32, 46).Inset(0, 0, 2, 5), words.Sized(32)),
+                conditions = done,
                 fishCondition = done.Put(FisheryProgressConditionElement.Element, Left(176)),
                 collectionCondition = done.Put(FisheryProgressConditionElement.Element, Left(140)),
-                bossCondition = done.Put(FisheryProgressConditionElement.Element, Left(120)),
+                bossCondition = done.Put(FisheryProgressConditionElement.Element, Left(170)),
                 fisheryUnlockLevel = closed.Text(Bottom(50).Inset(30, 0, 30, 0).Up(50), words.Sized(36)),
                 fisheryUnlockFishCaught = closed.Text(Bottom(42).Inset(30, 0, 30, 0).Up(12), words.Sized(28)),
                 lockedStateSwitch = ui.Switch("on", "off").Show(open, "off").Show(closed, "on"),
@@ -216,6 +218,8 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
                 : new("star", 0, 0)
         );
         bossCondition.Setup(new("album", fishery.CompletedBossQuestCount, fishery.BossQuestCount));
+        // Beside the rod there is room for two of them.
+        conditions.Scale = new(fishery.BossQuestCount > 0 ? .76f : 1);
     }
 
     void ShowWhatOpensIt(FisheryModel fishery)
