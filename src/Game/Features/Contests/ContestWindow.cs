@@ -566,8 +566,7 @@ static class ContestFishing
                     new ShortcutContentModel(ShortcutType.CARD_ALBUM).SetParameter(
                         ShortcutParameterType.FISH_ID,
                         fish.Id
-                    ),
-                    () => game.ToastManager.ShowTextToast("events.notThere")
+                    )
                 );
         }
     }

@@ -251,7 +251,8 @@ namespace Tarnhook.Features.Events
         }
 
         /// <summary>Leads to where a goal can be done, and tells the server that the player went there.</summary>
-        public void OpenShortcut(ShortEventGoalModel goal, Action onFail)
+        /// <param name="onFail">Without it a toast says why there is no way.</param>
+        public void OpenShortcut(ShortEventGoalModel goal, Action? onFail = null)
         {
             Game.ShortcutManager.Open(goal.Content.Shortcut, onFail);
             var group = goal.TargetGroupModel;

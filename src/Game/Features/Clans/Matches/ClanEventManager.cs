@@ -225,7 +225,7 @@ namespace Tarnhook.Features.Clans
         /// <summary>Leads to where a goal can be done, and tells the server that the player went there.</summary>
         public void OpenShortcut(ClanEventGoalModel goal, ClanEventModel match)
         {
-            Game.ShortcutManager.Open(goal.Shortcut, () => Game.ToastManager.ShowTextToast("events.notThere"));
+            Game.ShortcutManager.Open(goal.Shortcut);
             if (match.Status.State == EventState.Active)
                 SendNotification(
                     new NotifyGoButtonClicked

@@ -63,14 +63,7 @@ public sealed class ShortEventHubController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.EventDetailsClicked, Context.Game.EventManager.OpenEventWindow);
-        Dispatcher.RegisterEvent(
-            View.GoClicked,
-            goal =>
-                Context.Game.EventManager.OpenShortcut(
-                    goal,
-                    onFail: () => Context.Game.ToastManager.ShowTextToast("events.notThere")
-                )
-        );
+        Dispatcher.RegisterEvent(View.GoClicked, goal => Context.Game.EventManager.OpenShortcut(goal));
         Dispatcher.RegisterEvent(
             Context.Game.EventManager.EventListChanged,
             () => View.Show(new(Context.Game.EventManager.AllEvents))

@@ -10,12 +10,17 @@ public static class ShortcutHelper
     /// <summary>For the tooltip of a button whose shortcut could not be opened.</summary>
     public static string GetTooltipTextOnGoalFail(ShortcutContentModel? shortcut)
     {
-        // Nobody is told to look in tomorrow where he can't look in at all yet.
-        var isShopClosed = shortcut?.Type == ShortcutType.SHOP && IsLocked(shortcut);
-        var text = Phrasel.GetPhrasel(isShopClosed ? "goal_not_available_yet" : ReasonFor(shortcut?.Type));
-        return shortcut?.Type == ShortcutType.CARD_ALBUM
-            ? text.Replace("{fish_name}", FishOf(shortcut)?.NameText ?? "")
-            : text;
+        var fish = shortcut?.Type == ShortcutType.CARD_ALBUM ? FishOf(shortcut) : null;
+        // Nobody is told to look in tomorrow where he can't look in at all yet, nor of a fish without its name.
+        var isUsual = shortcut?.Type switch
+        {
+            ShortcutType.SHOP => IsLocked(shortcut),
+            ShortcutType.CARD_ALBUM => fish is null,
+            _ => false,
+        };
+        return Phrasel
+            .GetPhrasel(isUsual ? "goal_not_available_yet" : ReasonFor(shortcut?.Type))
+            .Replace("{fish_name}", fish?.NameText ?? "");
     }
 
     /// <summary>It leads into play against others.</summary>
