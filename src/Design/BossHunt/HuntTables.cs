@@ -147,6 +147,7 @@ sealed class HuntTables : IContentPart
             featuredBossId = hunt.Bosses[stretch].Id,
             fishMaterialId = FisheryTables.PaintOf(World.All.First(each => each.Id == hunt.Bosses[stretch].Water)),
             background = Asset($"fishery-{hunt.Bosses[stretch].Water}", "card"),
+            clanWallRewardId = "hunt",
         };
         // Mostly the one that the stretch is about, sometimes one that the player has met before.
         for (int i = 0; i <= stretch; i++)

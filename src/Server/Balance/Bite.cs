@@ -193,6 +193,8 @@ public sealed record Bite(FishProto Fish, float Share)
         : Enum.TryParse<RarityEnumProto>(fish.rank, out var rank) ? Math.Min((int)rank, (int)RarityEnumProto.LEGENDARY)
         : 0;
 
+    internal float Hp => Fish.hp * (IsGiant ? GiantFish.Strength : 1);
+
     /// <summary>How this fish fights against the player's gear.</summary>
     /// <param name="begun">The part of the combo with which its catch begins.</param>
     internal StartFishingFishInfo Describe(Player player, Fierceness fierceness, float begun)
@@ -205,7 +207,7 @@ public sealed record Bite(FishProto Fish, float Share)
         {
             id = Fish.id,
             weight = Weight,
-            fishHP = Fish.hp * (IsGiant ? GiantFish.Strength : 1),
+            fishHP = Hp,
             damage =
                 (UsualHp - FirstStrike)
                 / (SecondsOfCommon + SecondsForRarity * rarity)

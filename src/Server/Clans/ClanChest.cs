@@ -121,6 +121,7 @@ public sealed class ClanChest : RunPart<ClanChest.Week>
         if (Current(Name) is not { } week || World.Now < LastDay(week) || Ready(week) is not { } chest)
             throw new RefusedException("the chest is closed");
         week.IsOpened = true;
+        Player.Did(new(DeedKind.ClanChestOpened, chest.id!));
         Greet();
         return (chest.id!, Player.RewardBook.Make(chest.reward, Source));
     }

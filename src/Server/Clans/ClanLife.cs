@@ -41,7 +41,6 @@ public sealed class ClanLife : PlayerPart
     static readonly TimeSpan wishLasts = TimeSpan.FromHours(8);
     const int FirstHour = 4,
         LastHour = 19;
-    const int MostGiven = 3;
 
     /// <summary>When the next of them says something without being asked.</summary>
     public DateTimeOffset NextLine { get; set; }
@@ -193,10 +192,10 @@ public sealed class ClanLife : PlayerPart
         if (deed.Kind == DeedKind.WaterOpened && World.Content.Fisheries.Find(deed.Id) is { } water)
             wall.Share(ClanMembersAchievements.Type.FISHERY_UNLOCKED, subject: water.translationId ?? "");
         else if (deed.Kind == DeedKind.BossSectionEnded)
-            wall.ShareGift("hunt");
-        else if (deed is { Kind: DeedKind.ChampionshipEnded, Place: > 0 and <= 3 })
+            wall.ShareGift(World.Content.Root.bossHuntSectionTable.Find(each => each.id == deed.Id)?.clanWallRewardId);
+        else if (deed is { Kind: DeedKind.ChampionshipEnded, Place: > 0 })
             wall.Share(ClanMembersAchievements.Type.CHAMPIONSHIP_TOP, place: deed.Place);
-        else if (deed is { Kind: DeedKind.ChallengeEnded, Place: > 0 and <= 3 })
+        else if (deed is { Kind: DeedKind.ChallengeEnded, Place: > 0 })
             wall.Share(ClanMembersAchievements.Type.CHALLENGE_TOP, subject: "contests.challenge", place: deed.Place);
         else if (deed.Kind is DeedKind.LureGained or DeedKind.LureUpgraded)
             TellCards(deed.Id);
@@ -216,13 +215,18 @@ public sealed class ClanLife : PlayerPart
     bool Wish(int who, DateTimeOffset at)
     {
         var spare = Player
-            .LureBox.Lures.Where(owned => owned.Value.Amount > MostGiven + 1)
-            .Select(owned => World.Content.Lures.Find(owned.Key))
-            .Where(lure => lure != null && Player.Travels.IsOpen(lure.fisheryId) && WantedOf(lure) > 0)
+            .LureBox.Lures.Select(owned => (Lure: World.Content.Lures.Find(owned.Key), owned.Value.Amount))
+            .Where(owned =>
+                owned.Lure is { } lure
+                && owned.Amount > MostGiven(lure) + 1
+                && Player.Travels.IsOpen(lure.fisheryId)
+                && WantedOf(lure) > 0
+            )
+            .Select(owned => owned.Lure!)
             .ToList();
         if (spare.Count == 0)
             return false;
-        var lure = spare[World.Dice.Below(spare.Count)]!;
+        var lure = spare[World.Dice.Below(spare.Count)];
         var post = Player.ClanWall.Add(PostKind.Wish, who, lure.id!, at);
         post.Wanted = WantedOf(lure);
         post.Given = World.Dice.Below(post.Wanted);
@@ -242,9 +246,17 @@ public sealed class ClanLife : PlayerPart
     /// <summary>What the player's league allows.</summary>
     ClanLureRequestsModelProto Wishes => Player.DuelBook.League.clanLureRequests!;
 
+    ClanLureRequestLimitsPerRarityProto? LimitsOf(LureProto lure) =>
+        Wishes.limitsPerRarity.Find(limit => limit.id.ToString() == lure.rank);
+
     /// <summary>Cards for one wish; none of a lure that nobody can wish for.</summary>
-    int WantedOf(LureProto lure) =>
-        Wishes.limitsPerRarity.Find(limit => limit.id.ToString() == lure.rank)?.requestAmount ?? 0;
+    int WantedOf(LureProto lure) => LimitsOf(lure)?.requestAmount ?? 0;
+
+    /// <summary>Cards that one member gives for it.</summary>
+    int MostGiven(LureProto? lure) =>
+        lure is null ? 0
+        : LimitsOf(lure)?.oneTimeLimit is > 0 and var most ? most
+        : 3;
 
     void Do(Coming coming)
     {
@@ -321,6 +333,9 @@ public sealed class ClanLife : PlayerPart
         {
             var betweenWishes = TimeSpan.FromSeconds(Wishes.requestCooldownInSeconds);
             var left = LastWish + betweenWishes - World.Now;
+            int today = World.Days.Day(World.Now);
+            if (Wishes.dailyLimit > 0 && Player.ClanWall.WishesOn(today) >= Wishes.dailyLimit)
+                (left, betweenWishes) = (World.Days.StartOf(today + 1) - World.Now, TimeSpan.FromDays(1));
             // A clock that was ahead must not keep him waiting for longer.
             bool waits = left > TimeSpan.Zero && left <= betweenWishes;
             return new()
@@ -425,7 +440,8 @@ public sealed class ClanLife : PlayerPart
             requestId = wish.Number,
             currentGiven = wish.Given,
             closed = isOver,
-            available = !isOver && wish.By > 0 && spare > 0 && wish.Mine < MostGiven,
+            available =
+                !isOver && wish.By > 0 && spare > 0 && wish.Mine < MostGiven(World.Content.Lures.Find(wish.Text)),
             spareLures = spare,
         };
     }

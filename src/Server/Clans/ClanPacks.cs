@@ -62,7 +62,7 @@ namespace Tarnhook.Server.Clans
                     || !Active(pack, state).IsOn(World.Now)
                 )
                     continue;
-                long more = ClanGoal.Judge(pack)?.Count(deed) ?? 0;
+                long more = ClanGoal.Judge(pack, World.Content)?.Count(deed) ?? 0;
                 if (more == 0)
                     continue;
                 int before = LevelOf(pack, state);

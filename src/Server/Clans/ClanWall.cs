@@ -1,6 +1,8 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.People;
 using Tarnhook.Server.State;
+using static Tarnhook.Protocol.ClanWallNotificationProto;
+using static Tarnhook.Protocol.ClanWallNotificationTypeProto;
 
 namespace Tarnhook.Server.Clans;
 
@@ -113,6 +115,16 @@ public sealed class ClanWall : PlayerPart
         return Posts.Where((post, i) => i >= Posts.Count - Page || at - post.At < TimeSpan.FromDays(1));
     }
 
+    /// <summary>The design can leave a kind of post out, or some of it.</summary>
+    /// <param name="about">What has happened, as its name in the design begins.</param>
+    bool Has(ClanWallNotificationTypeEnumProto kind, string? about = null) =>
+        World.Content.Root.clanWallNotificationsSettings?.notificationTypes.Find(each => each.type == kind)
+            is not { } own
+        || own.enabled
+            && !own.notifications.Exists(each =>
+                !each.enabled && about != null && each.id.ToString().StartsWith(about, StringComparison.Ordinal)
+            );
+
     internal void Announce(
         ClanAnnouncement.Type news,
         int by,
@@ -121,6 +133,8 @@ public sealed class ClanWall : PlayerPart
         DateTimeOffset? at = null
     )
     {
+        if (!Has(ClanWallNotificationTypeEnumProto.CLAN_WALL_ANNOUNCEMENT, news.ToString()))
+            return;
         var post = Add(PostKind.News, by, "", at);
         (post.News, post.About, post.Role) = (news, about, role);
         Tell(post);
@@ -128,10 +142,32 @@ public sealed class ClanWall : PlayerPart
 
     /// <summary>The clan hears what the player has reached.</summary>
     /// <param name="subject">What it is about, where the kind does not say it.</param>
-    public void Praise(ClanMembersAchievements.Type achievement, string subject = "", int place = 0, int points = 0)
+    /// <param name="last">The last place that it hears of, where the design doesn't say.</param>
+    public void Praise(
+        ClanMembersAchievements.Type achievement,
+        string subject = "",
+        int place = 0,
+        int points = 0,
+        int last = Podium
+    )
     {
         if (Player.Membership.Clan != 0)
-            Share(achievement, subject: subject, place: place, points: points);
+            Share(achievement, subject: subject, place: place, points: points, last: last);
+    }
+
+    const int Podium = 3;
+
+    int LastPlace(ClanMembersAchievements.Type deed, int usual)
+    {
+        var limits = World.Content.Root.clanSettings!.wallAchievementsLimit;
+        int? last = deed switch
+        {
+            ClanMembersAchievements.Type.CHAMPIONSHIP_TOP => limits?.championshipMinPlace,
+            ClanMembersAchievements.Type.EVENT_TOP => limits?.eventMinPlace,
+            ClanMembersAchievements.Type.FISH_IN_TOP => limits?.fishRecordMinPlace,
+            _ => null,
+        };
+        return last > 0 ? last.Value : usual;
     }
 
     /// <summary>Tells the clan of something that somebody can be proud of.</summary>
@@ -142,9 +178,15 @@ public sealed class ClanWall : PlayerPart
         string subject = "",
         int place = 0,
         int points = 0,
-        DateTimeOffset? at = null
+        DateTimeOffset? at = null,
+        int last = Podium
     )
     {
+        if (
+            place > LastPlace(deed, last)
+            || !Has(ClanWallNotificationTypeEnumProto.CLAN_WALL_ACHIEVEMENT, deed.ToString())
+        )
+            return;
         var post = Add(PostKind.Achievement, by, subject, at);
         (post.Achievement, post.Place, post.Points) = (deed, place, points);
         Tell(post);
@@ -155,6 +197,8 @@ public sealed class ClanWall : PlayerPart
     /// <summary>The clan reads how its match has ended.</summary>
     internal void Share(int place, int points, DateTimeOffset at)
     {
+        if (!Has(ClanWallNotificationTypeEnumProto.CLAN_WALL_WARS_RESULT))
+            return;
         var post = Add(PostKind.Match, 0, "", at);
         (post.Place, post.Points) = (place, points);
         Tell(post);
@@ -164,11 +208,25 @@ public sealed class ClanWall : PlayerPart
 
     /// <summary>What is in it for everybody, by the id of its design.</summary>
     /// <param name="level">That the power of a fishery has reached, where it is about that.</param>
-    public void ShareGift(string reward, int by = 0, int level = 0, DateTimeOffset? at = null)
+    /// <param name="about">What has brought it, where its source says too little.</param>
+    public void ShareGift(
+        string? reward,
+        int by = 0,
+        int level = 0,
+        DateTimeOffset? at = null,
+        ClanWallNotificationIdEnumProto? about = null
+    )
     {
-        if (Player.Membership.Clan == 0)
+        if (
+            Player.Membership.Clan == 0
+            || World.Content.Root.clanWallRewardsTable.Find(each => each.id == reward) is not { id: { } known } gift
+            || !Has(
+                ClanWallNotificationTypeEnumProto.CLAN_WALL_REWARD_ENTRY,
+                about?.ToString() ?? gift.source.ToString()
+            )
+        )
             return;
-        var post = Add(PostKind.Gift, by, reward, at);
+        var post = Add(PostKind.Gift, by, known, at);
         post.Points = level;
         Tell(post);
         if (by == 0)
@@ -240,6 +298,7 @@ public sealed class ClanWall : PlayerPart
     /// <summary>The clan sees how the player has fished.</summary>
     public void Show(ClanDuelResult duel, string message)
     {
+        RefusedException.Unless(Has(ClanWallNotificationTypeEnumProto.CLAN_WALL_DUEL_RESULT), "no duels stand there");
         var post = Add(PostKind.Duel, by: 0, message);
         post.Result = duel.ToBytes();
         Tell(post);
@@ -262,6 +321,10 @@ public sealed class ClanWall : PlayerPart
         oldest = chunk.Count > 0 ? chunk[0].Number : before;
         return Describe(chunk, isNew: false, isAll: chunk.Count == older.Count);
     }
+
+    /// <summary>How often the player has asked for cards on a day.</summary>
+    internal int WishesOn(int day) =>
+        Posts.Count(post => post is { Kind: PostKind.Wish, By: 0 } && World.Days.Day(post.At) == day);
 
     internal long Unread => Math.Max(0, LastNumber - LastSeen);
 

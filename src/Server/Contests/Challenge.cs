@@ -277,8 +277,11 @@ public sealed class VipChallenge : Challenge
 /// </summary>
 public sealed class ClanChallenge : Challenge
 {
+    /// <summary>What its end is told by.</summary>
+    internal const string Id = "challenge.clan";
+
     protected override string Name => "clan-challenge";
-    protected override string Prizes => "challenge.clan";
+    protected override string Prizes => Id;
 
     protected override IEnumerable<Schedule> Schedules =>
         Player.Membership.Clan > 0 ? Calendar.For(Player, "challenge").Select(each => each with { Id = Name }) : [];

@@ -10,16 +10,22 @@ public sealed partial class Cup
 {
     internal const string MatchId = "match.cup";
 
-    IReadOnlyList<ClanGoal> Goals =>
-        field ??= ClanGoal.Of(World.Content.Root.clanEvents.First(each => each.id == MatchId), World.LogOnce);
+    ClanEventProto Match => field ??= World.Content.Root.clanEvents.First(each => each.id == MatchId);
+
+    IReadOnlyList<ClanGoal> GoalsOf(State state) =>
+        Player.ClanMatch.GoalsOf(Match, Player.ClanMatch.LeagueOn(World.Days.Day(World.Now), state.Clan));
 
     public override void Hear(Deed deed)
     {
         if (Last is { Prize: 0, Told: not null } && deed.Kind == DeedKind.FishCaught)
             Last = null;
         if (Current(Name) is { } state)
-            foreach (var goal in Goals)
-                Do(state, goal, goal.Count(deed));
+            foreach (var goal in GoalsOf(state))
+                if (
+                    goal.Count(deed, DoneToday(state, goal)) is > 0 and var more
+                    && goal.In(Day(state, Round(state)))?.IsOn(World.Now) != false
+                )
+                    Do(state, goal, more);
     }
 
     void Do(State state, ClanGoal goal, int times)
@@ -40,7 +46,7 @@ public sealed partial class Cup
     /// <summary>For developers, from the window itself.</summary>
     internal void Fill(string? id, bool isAll)
     {
-        if (Current(Name) is not { } state || Goals.FirstOrDefault(each => each.Id == id) is not { } goal)
+        if (Current(Name) is not { } state || GoalsOf(state).FirstOrDefault(each => each.Id == id) is not { } goal)
             return;
         Do(state, goal, isAll ? goal.Usual : 1);
         Player.ClanMatch.Greet();
@@ -59,18 +65,20 @@ public sealed partial class Cup
             own = state.Clans.IndexOf(state.Clan);
         var points = PointsIn(state, round);
         var day = Day(state, round);
+        var goals = GoalsOf(state);
         var mates = Player.Membership.MatesIn(Player.Membership.Find(state.Clan)!).Select(mate => mate.Who);
         var info = Player.ClanMatch.Describe(
             MatchId,
-            Goals,
+            goals,
             [
                 .. mates
-                    .Select(who => ScoreOf(who, who.PointsIn(day, MostPoints)))
-                    .Append(new(0, [.. Goals.Select(goal => DoneToday(state, goal))], state.Own[round]))
+                    .Select(who => ScoreOf(who, who.PointsIn(day, MostPoints), goals))
+                    .Append(new(0, [.. goals.Select(goal => DoneToday(state, goal))], state.Own[round]))
                     .OrderByDescending(score => score.Points),
             ],
             day
         );
+        info.seen = state.SeenIn == round;
         // The ten best count.
         info.score = points[own];
         int[] clans = Ladder(state).MatchOf(own, round) is { } match ? [match.First, match.Second] : [own];
@@ -78,14 +86,21 @@ public sealed partial class Cup
         return info;
     }
 
+    internal void See()
+    {
+        if (Current(Name) is { } state)
+            state.SeenIn = Round(state);
+    }
+
     int DoneToday(State state, ClanGoal goal) =>
         state.DoneIn == Round(state) ? state.Done.GetValueOrDefault(goal.Id) : 0;
 
     /// <summary>Of each goal as much as of all; what is left over are usual fish.</summary>
-    MemberScore ScoreOf(Angler who, int points)
+    static MemberScore ScoreOf(Angler who, int points, IReadOnlyList<ClanGoal> goals)
     {
-        int[] done = [.. Goals.Select(goal => (int)Math.Round((double)points * goal.Usual / MostPoints))];
-        done[0] = points - done.Zip(Goals, (times, goal) => times * goal.Points).Skip(1).Sum();
+        int[] done = [.. goals.Select(goal => (int)Math.Round((double)points * goal.Usual / MostPoints))];
+        if (done.Length > 0)
+            done[0] = points - done.Zip(goals, (times, goal) => times * goal.Points).Skip(1).Sum();
         return new(who.Number, done, points);
     }
 }

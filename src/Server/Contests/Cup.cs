@@ -29,6 +29,9 @@ public sealed partial class Cup : RunPart<Cup.State>
         /// <summary>The round of <see cref="Done"/>.</summary>
         public int DoneIn { get; set; }
 
+        /// <summary>The last round whose match the player has looked at.</summary>
+        public int? SeenIn { get; set; }
+
         /// <summary>What each clan has reached in the rounds that are over.</summary>
         public List<int[]> Results { get; set; } = [];
         public int Paid { get; set; }
@@ -345,7 +348,7 @@ public sealed partial class Cup : RunPart<Cup.State>
     public void FishAll()
     {
         if (Current(Name) is { } state)
-            foreach (var goal in Goals)
+            foreach (var goal in GoalsOf(state))
                 Do(state, goal, goal.Usual);
         Greet();
     }

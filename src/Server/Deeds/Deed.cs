@@ -19,6 +19,12 @@ public sealed record Deed(DeedKind Kind, string Id = "", long Amount = 1)
     public int Stars { get; init; }
     public float Weight { get; init; }
 
+    /// <summary>Whole kilos that are full with this fish, where small ones count together.</summary>
+    public int? Kilos { get; init; }
+
+    /// <summary>What the fish could bear.</summary>
+    public int Damage { get; init; }
+
     /// <summary>
     /// The lure, rod, buffs and baits in use, and whatever else belongs to it by an id: properties of the rod, perks, the
     /// variant of the fish, the hunt and section of a boss, the step of an event.
@@ -31,6 +37,9 @@ public sealed record Deed(DeedKind Kind, string Id = "", long Amount = 1)
     /// <summary>Where the player stands in the end, from 1 on; 0 where nobody is ranked.</summary>
     public int Place { get; init; }
     public bool Won { get; init; }
+
+    /// <summary>So many have been won in a row, with this one.</summary>
+    public int Streak { get; init; }
 
     /// <summary>The player has left before the end: it counts as lost, but not as done.</summary>
     public bool IsGivenUp { get; init; }
@@ -111,6 +120,7 @@ public enum DeedKind
     ArenaGearUpgraded,
     ArenaEnded,
     ClanHooksGained,
+    ClanChestOpened,
     ClanPackReached,
     HouseUpgraded,
     FieldResearched,

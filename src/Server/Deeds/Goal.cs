@@ -13,6 +13,7 @@ public enum Measure
     Points,
     Stars,
     Weight,
+    Damage,
 }
 
 /// <summary>
@@ -35,7 +36,8 @@ public sealed class Goal(DeedKind kind, Measure measure = Measure.Times)
                 Measure.Amount => deed.Amount,
                 Measure.Points => deed.Points,
                 Measure.Stars => deed.Stars,
-                Measure.Weight => (long)deed.Weight,
+                Measure.Weight => deed.Kilos ?? (long)deed.Weight,
+                Measure.Damage => deed.Damage,
                 _ => 1,
             };
 

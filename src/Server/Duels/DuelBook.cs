@@ -49,6 +49,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
 
     /// <summary>Duels that he has fought to the end and lost, one after another.</summary>
     public int LostInARow { get; set; }
+    public int WonInARow { get; set; }
 
     public double Pace { get; set; } = Angler.UsualPace;
     public DateTimeOffset LastCast { get; set; }
@@ -319,6 +320,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
         );
         if (!givesUp)
             LostInARow = result == DuelResult.LOOSE ? LostInARow + 1 : 0;
+        WonInARow = result == DuelResult.WIN ? WonInARow + 1 : 0;
         int hooks = givesUp ? 0 : Hooks(before, result, own.Zip(others).Count(each => each.First > each.Second));
         Player.HookPack.Add(hooks);
         if (
@@ -329,7 +331,13 @@ public sealed partial class DuelBook : MatchBook<Duel>
         )
             Player.ClanWall.Praise(ClanMembersAchievements.Type.DUEL_LEAGUE_PROMOTION, league.id!);
         TellResult(result, before, givesUp, rivalGivesUp, hooks);
-        Player.Did(Ended(DeedKind.DuelEnded, duel.Water, result, own, others) with { IsGivenUp = givesUp });
+        Player.Did(
+            Ended(DeedKind.DuelEnded, duel.Water, result, own, others) with
+            {
+                IsGivenUp = givesUp,
+                Streak = WonInARow,
+            }
+        );
         Met.Add(duel.Rival);
         Met.RemoveRange(0, Math.Max(0, Met.Count - Remembered));
         Now = null;

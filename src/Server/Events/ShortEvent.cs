@@ -111,7 +111,7 @@ namespace Tarnhook.Server.Events
             if (unclaimed.Count > 0)
                 told.goalRewards = Player.RewardBook.Make(unclaimed, Source);
             int place = PlaceOf(state);
-            if (place is > 0 and <= 3)
+            if (place > 0)
                 Player.ClanWall.Praise(ClanMembersAchievements.Type.EVENT_TOP, told.transactionId!, place);
             var won = place > 0 ? basket.basketRanking!.rewards.Find(prize => place <= prize.rangeMax) : null;
             // Whoever came as far as a reward is told how it ended, also without a prize for his place.

@@ -54,6 +54,9 @@ public sealed class Catches : PlayerPart
     public int Today { get; set; }
     public int CountedOn { get; set; }
 
+    /// <summary>What has been caught beyond the last whole kilo.</summary>
+    public float Kilos { get; set; }
+
     public CaughtBest? Best(string fish) => Fish.GetValueOrDefault(fish);
 
     /// <summary>Fish of today before this one.</summary>
@@ -63,6 +66,14 @@ public sealed class Catches : PlayerPart
         if (CountedOn != day)
             (CountedOn, Today) = (day, 0);
         return Today++;
+    }
+
+    /// <summary>How many kilos are full with this fish.</summary>
+    internal int Weigh(float fish)
+    {
+        int full = (int)(Kilos + fish);
+        Kilos += fish - full;
+        return full;
     }
 
     /// <summary>For makers: the best one becomes the smallest of the next size, or of the one before.</summary>

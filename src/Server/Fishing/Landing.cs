@@ -95,6 +95,8 @@ static class Landing
                 Rarity = bite.Fish.rank,
                 Water = content.FisheryOf(bite.Fish).id,
                 Weight = bite.Weight,
+                Kilos = player.Catches.Weigh(bite.Weight),
+                Damage = (int)bite.Hp,
                 Points = score.Total,
                 Stars = score.Size + 1,
                 With = [.. hooked.With, .. new[] { bait?.id, variant?.id }.OfType<string>()],

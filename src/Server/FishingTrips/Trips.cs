@@ -6,6 +6,8 @@ using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
+using static Tarnhook.Protocol.ClanWallNotificationProto;
+using static Tarnhook.Protocol.ClanWallNotificationProto.ClanWallNotificationIdEnumProto;
 
 namespace Tarnhook.Server.FishingTrips
 {
@@ -99,7 +101,10 @@ namespace Tarnhook.Server.FishingTrips
             var map = new TripMap(DesignOf(trip));
             var packs = new List<string?>();
             if (trip.Points >= map.PointsForPrize && !trip.HasPrize)
+            {
                 packs.Add(trip.Prize);
+                ShareGift(DesignOf(trip).clanWallMainRewardId, FISHING_TRIP_MAIN_REWARD_CLAIMED);
+            }
             var within = map.Routes.Reach(
                 trip.Field,
                 field => map[field] is { } sea && (sea.targetId is not { Length: > 0 } id || IsDone(trip, id))
@@ -108,7 +113,7 @@ namespace Tarnhook.Server.FishingTrips
                 from field in within
                 let reward = map[field]?.rewardId
                 where reward is { Length: > 0 } && !trip.Taken.Contains(reward)
-                select PackOf(DesignOf(trip), reward)
+                select Take(trip, reward)
             );
             if (packs.SelectMany(id => World.Content.Packs.Find(id)?.packElements ?? []).ToList() is { Count: > 0 } all)
                 Player.RewardBook.Grant(all, Source);
@@ -119,8 +124,16 @@ namespace Tarnhook.Server.FishingTrips
 
         static bool IsDone(Trip trip, string task) => trip.Tasks.GetValueOrDefault(task) is { IsDone: true };
 
-        static string? PackOf(FishingTripProto design, string reward) =>
-            design.rewards.Find(each => each.id == reward)?.packId;
+        /// <summary>The pack of a reward that the player gets now; his clan may have something of it, too.</summary>
+        string? Take(Trip trip, string id)
+        {
+            var reward = DesignOf(trip).rewards.Find(each => each.id == id);
+            ShareGift(reward?.clanWallRewardId, FISHING_TRIP_REWARD_CLAIMED);
+            return reward?.packId;
+        }
+
+        void ShareGift(string? gift, ClanWallNotificationIdEnumProto about) =>
+            Player.ClanWall.ShareGift(gift, about: about);
 
         /// <summary>The boat may sail there: what stood in its way has been done or fetched.</summary>
         static bool IsFree(Trip trip, FishingTripMapFieldProto? field) =>
@@ -189,6 +202,10 @@ namespace Tarnhook.Server.FishingTrips
             ErrandOf(trip, task).IsDone = true;
             int points = map.Fields.First(field => field.Value.targetId == task).Value.pointsPerCompletion;
             trip.Points = Math.Min(map.PointsForPrize, trip.Points + points);
+            ShareGift(
+                DesignOf(trip).targets.Find(each => each.id == task)?.clanWallRewardId,
+                FISHING_TRIP_TARGET_COMPLETED
+            );
             Greet();
         }
 
@@ -258,7 +275,7 @@ namespace Tarnhook.Server.FishingTrips
             );
             trip.Taken.Add(reward!);
             Greet();
-            return Player.RewardBook.Make(PackOf(DesignOf(trip), reward!), Source);
+            return Player.RewardBook.Make(Take(trip, reward!), Source);
         }
 
         public ClaimableReward? FetchPrize(string? id)
@@ -269,6 +286,7 @@ namespace Tarnhook.Server.FishingTrips
                 "the main reward is not his"
             );
             trip.HasPrize = true;
+            ShareGift(DesignOf(trip).clanWallMainRewardId, FISHING_TRIP_MAIN_REWARD_CLAIMED);
             Greet();
             return Player.RewardBook.Make(
                 World.Content.Packs[trip.Prize].packElements,

@@ -88,10 +88,14 @@ public sealed partial class Angler
     public bool IsHere => LastSeen == world.Now;
 
     /// <summary>How much of what he plays on this day is over, from 0 to 1.</summary>
-    public double PartOf(int day)
+    /// <param name="time">Only what he plays in it counts.</param>
+    public double PartOf(int day, Run? time = null)
     {
         var (from, until) = Sitting(day);
-        return Math.Clamp((world.Now - from) / (until - from), 0, 1);
+        double before = time is { } some ? Share(some.Start) : 0;
+        return Math.Max(0, Share(time?.End < world.Now ? time.Value.End : world.Now) - before);
+
+        double Share(DateTimeOffset moment) => Math.Clamp((moment - from) / (until - from), 0, 1);
     }
 
     (DateTimeOffset From, DateTimeOffset Until) Sitting(int day)

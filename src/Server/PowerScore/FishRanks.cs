@@ -45,8 +45,14 @@ public sealed class FishRanks : PlayerPart, IPower
                     var others = BestOfOthers(fish);
                     int place = 1 + others.Count(points => points > best.Points);
                     Places[id] = Math.Min(Places.GetValueOrDefault(id, int.MaxValue), place);
-                    if (place == 1 && id == deed.Id && others.Count > 0)
-                        Player.ClanWall.Praise(ClanMembersAchievements.Type.FISH_IN_TOP, id, place, best.Points);
+                    if ((known == 0 || place < known) && id == deed.Id && others.Count > 0)
+                        Player.ClanWall.Praise(
+                            ClanMembersAchievements.Type.FISH_IN_TOP,
+                            id,
+                            place,
+                            best.Points,
+                            last: 1
+                        );
                 }
     }
 

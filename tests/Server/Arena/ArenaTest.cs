@@ -486,7 +486,7 @@ public sealed class ArenaTest : IDisposable
     [InlineData("FINISH_ARENA", 1)]
     public void A_match_of_clans_can_ask_for_the_arena(string goal, int count)
     {
-        var judge = ClanGoal.Judge(new ClanPackProto { goalType = goal })!;
+        var judge = ClanGoal.Judge(new ClanPackProto { goalType = goal }, PlayedServer.Content)!;
         Deed[] deeds = [new(DeedKind.ArenaFishCaught) { Points = 25 }, new(DeedKind.ArenaEnded)];
         Assert.Equal(count, deeds.Sum(judge.Count));
     }

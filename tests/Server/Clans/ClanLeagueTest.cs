@@ -323,7 +323,8 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
             task.@params.Add(new() { id = "required_champion_places", value = places });
         var match = new ClanEventProto { intervalBundles = { new() { intervals = { new() { goals = { task } } } } } };
         match.intervalBundles[0].intervals[0].id = "all";
-        var goal = ClanGoal.Of(match, Assert.Fail).Single();
+        match.seasonLeagues.Add(new() { id = "one" });
+        var goal = ClanGoal.Of(match, "one", PlayedServer.Content, Assert.Fail).Single();
         Assert.Equal((isOpen, false), (goal.IsOpenTo(place), goal.HasLimit));
     }
 

@@ -39,13 +39,14 @@ public sealed partial class ClanLeague
             return;
         var ended = Describe(last.Clan);
         ended.place = last.Clans.IndexOf(last.Clan) + 1;
-        ended.state = StateOf(last.League, ended.place);
+        var leagues = LeaguesIn(last.Id);
+        ended.state = StateOf(leagues, last.League, ended.place);
         (ended.tablePointsSum, ended.clanWarsPointsSum) = (last.TablePoints, last.Points);
         Player.Send(
             new ClanSeasonEndedNotification
             {
                 endedSeasonId = last.Id,
-                endedSeasonLeagueId = Leagues[last.League].id,
+                endedSeasonLeagueId = leagues[last.League].id,
                 endedSeasonBucketClan = ended,
                 // Those who came on the last day only hear how it went.
                 reward = prize ?? RewardBook.Nothing(Source),
@@ -62,7 +63,7 @@ public sealed partial class ClanLeague
             leagueId = LeagueId,
             type = season.IsClassic ? ClanSeasonMatchMakingTypeEnum.CLASSIC : ClanSeasonMatchMakingTypeEnum.DYNAMIC,
             playerRankingEnabled = true,
-            championRewardsEnabled = true,
+            championRewardsEnabled = ChampionRewardsIn(SeasonId(season)).Count > 0,
             championRewardsPlacement = ChampionRewardsPlacement.CHAMPIONS_SELECTED,
             highestLeagueId = Leagues[0].id,
         };
@@ -93,7 +94,7 @@ public sealed partial class ClanLeague
         if (Now is not { } season || Ladder.Count == 0)
             return;
         info.lastKnownClanSeasonId = SeasonId(season);
-        info.lastKnownClanSeasonLeagueId = Leagues[LeagueOf((int)info.id)].id;
+        info.lastKnownClanSeasonLeagueId = IdOf((int)info.id);
     }
 
     Season Asked(string? season) =>
@@ -117,8 +118,9 @@ public sealed partial class ClanLeague
         var known = played.Clans.ToList();
         if (Last is { } last && !isHighest)
         {
-            reply.previousSeasonLeagueId = Leagues[last.League].id;
-            reply.previousSeasonResults.AddRange(Results(last.Clans, last.League, 0));
+            var leagues = LeaguesIn(last.Id);
+            reply.previousSeasonLeagueId = leagues[last.League].id;
+            reply.previousSeasonResults.AddRange(Results(last.Clans, leagues, last.League, 0));
             known = [.. known.Union(last.Clans)];
         }
         foreach (int clan in known)
@@ -148,8 +150,8 @@ public sealed partial class ClanLeague
         foreach (var (index, clan) in Results(played, isClassic: true).Index())
         {
             var row = Describe(clan);
-            (row.place, row.state) = (index + 1, StateOf(league, index + 1));
-            row.tablePointsSum = played.TablePointsOf(clan, PointsFor);
+            (row.place, row.state) = (index + 1, StateOf(Leagues, league, index + 1));
+            row.tablePointsSum = played.TablePointsOf(clan);
             row.clanWarsPointsSum = played.PointsOfAll(clan);
             reply.bucket.Add(row);
         }
@@ -163,20 +165,25 @@ public sealed partial class ClanLeague
             semifinalRound = Round(LeagueWeek.Semifinal),
             finalRound = Round(LeagueWeek.Final),
         };
-        entry.results.AddRange(Results([.. played.Results.Skip(from).Take(Size / 2)], league, from));
+        entry.results.AddRange(Results([.. played.Results.Skip(from).Take(Size / 2)], Leagues, league, from));
         return entry;
 
         DynamicLeagueRoundEntry Round(int round) => Describe(played, monday, round, played.Playoff(from, round));
     }
 
-    IEnumerable<DynamicLeaguePlayoffClanResult> Results(IReadOnlyList<int> clans, int league, int from) =>
+    static IEnumerable<DynamicLeaguePlayoffClanResult> Results(
+        IReadOnlyList<int> clans,
+        IReadOnlyList<ClanSeasonLeagueProto> leagues,
+        int league,
+        int from
+    ) =>
         clans.Select(
             (clan, i) =>
                 new DynamicLeaguePlayoffClanResult
                 {
                     clanId = clan,
                     place = from + i + 1,
-                    state = StateOf(league, from + i + 1),
+                    state = StateOf(leagues, league, from + i + 1),
                 }
         );
 
@@ -279,7 +286,7 @@ public sealed partial class ClanLeague
     public ClanSeasonLeagueChampionRewardsReply RewardsOfChampions()
     {
         var reply = new ClanSeasonLeagueChampionRewardsReply();
-        foreach (var league in ChampionRewards)
+        foreach (var league in Now is { } season ? ChampionRewardsIn(SeasonId(season)) : [])
         {
             var group = new ClanSeasonLeagueRewardGroup { leagueId = league.id };
             group.rewards.AddRange(

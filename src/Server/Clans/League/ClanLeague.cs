@@ -36,8 +36,8 @@ public sealed class PastSeason
 }
 
 /// <summary>
-/// The week's league: five leagues of eight clans. Two of each rise on Monday, and two fall; so everybody finds the one that
-/// fits the hours that he and his clan play. It stands still for who stays away.
+/// The week's league: five leagues of eight clans. The best of each rise on Monday, and the last fall; so everybody finds
+/// the one that fits the hours that he and his clan play. It stands still for who stays away.
 /// </summary>
 public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
 {
@@ -53,8 +53,6 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
     /// <summary>Clans in a league.</summary>
     public const int Size = 8;
 
-    /// <summary>So many rise and fall.</summary>
-    const int Moving = 2;
     internal const int MostChampions = 5;
 
     /// <summary>All clans, league by league, the highest first.</summary>
@@ -70,7 +68,15 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
 
     protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
-    List<ClanSeasonLeagueProto> Leagues => World.Content.Root.clanSeasonLeaguesConfigurationTable[0].leagues;
+    /// <summary>Those of a season, the highest first. There are clans for so many.</summary>
+    IReadOnlyList<ClanSeasonLeagueProto> LeaguesIn(string season)
+    {
+        var all = World.Content.Root.clanSeasonLeaguesConfigurationTable;
+        var own = Seasons.Find(each => each.id == season)?.leaguesConfigurationId;
+        return [.. (all.Find(each => each.id == own) ?? all[0]).leagues.Take(People.Clan.All.Count / Size)];
+    }
+
+    IReadOnlyList<ClanSeasonLeagueProto> Leagues => LeaguesIn(SeasonIdOf(Now?.Run.Day ?? LeagueWeek.Monday(Today)));
 
     int Clan => Player.Membership.Clan;
 
@@ -79,7 +85,9 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
     /// <summary>Of this clan; the lowest for one that is not in the ladder.</summary>
     int LeagueOf(int clan) => Ladder.IndexOf(clan) is >= 0 and var place ? place / Size : Leagues.Count - 1;
 
-    internal string LeagueId => Leagues[LeagueOf(Clan)].id!;
+    internal string IdOf(int clan) => Leagues[Math.Min(LeagueOf(clan), Leagues.Count - 1)].id!;
+
+    internal string LeagueId => IdOf(Clan);
 
     /// <summary>
     /// The player's clan has its place among the others. His first one begins at the bottom, and so does one that he
@@ -105,6 +113,11 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
             }
         if (!Ladder.Contains(Clan))
             Ladder[^1] = Clan;
+        // Where a season has fewer leagues, the last clans have none.
+        int own = Ladder.IndexOf(Clan),
+            last = Leagues.Count * Size - 1;
+        if (own > last)
+            (Ladder[own], Ladder[last]) = (Ladder[last], Clan);
     }
 
     /// <summary>How one league stands, on this day or at the end of a week that is over.</summary>
@@ -118,7 +131,12 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
             Ladder.GetRange(league * Size, Size),
             begun,
             over,
-            (clan, round) => Player.ClanMatch.PointsOf(clan, monday + round)
+            (clan, round) => Player.ClanMatch.PointsOf(clan, monday + round),
+            (place, round) =>
+                Player
+                    .ClanMatch.RewardFor(place, monday + round, LeaguesIn(SeasonIdOf(monday))[league].id!)
+                    ?.tablePoints
+                ?? 0
         );
     }
 
@@ -126,15 +144,8 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
 
     IReadOnlyList<int> Results(Tournament played, bool isClassic) =>
         isClassic
-            ?
-            [
-                .. played
-                    .Clans.OrderByDescending(clan => played.TablePointsOf(clan, PointsFor))
-                    .ThenByDescending(played.PointsOfAll),
-            ]
+            ? [.. played.Clans.OrderByDescending(played.TablePointsOf).ThenByDescending(played.PointsOfAll)]
             : played.Results;
-
-    int PointsFor(int place) => World.Content.Root.clanEvents[0].seasonLeagues[0].rewards[place - 1].tablePoints;
 
     bool HasCup => Calendar.For(Player, "cup").Any(cup => World.Days.Latest(cup, World.Now).IsOn(World.Now));
 
@@ -165,47 +176,64 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
         bool isIn = Clan > 0 && Ladder.Contains(Clan);
         if (isIn)
             ChooseChampions(monday);
-        var played = Enumerable.Range(0, Leagues.Count).Select(league => Play(league, monday)).ToList();
+        var leagues = LeaguesIn(SeasonId(season));
+        var played = Enumerable.Range(0, leagues.Count).Select(league => Play(league, monday)).ToList();
         var results = played.ConvertAll(league => Results(league, season.IsClassic));
         if (isIn)
-            Pay(season, played[LeagueOf(Clan)], results[LeagueOf(Clan)]);
-        Ladder = Move(results);
+            Pay(season, leagues[LeagueOf(Clan)], played[LeagueOf(Clan)], results[LeagueOf(Clan)]);
+        Ladder = [.. Move(results, leagues), .. Ladder.Skip(leagues.Count * Size)];
     }
 
-    void Pay(Season season, Tournament played, IReadOnlyList<int> results)
+    void Pay(Season season, ClanSeasonLeagueProto league, Tournament played, IReadOnlyList<int> results)
     {
-        int league = LeagueOf(Clan);
         Last = new()
         {
             Id = SeasonId(season),
-            League = league,
+            League = LeagueOf(Clan),
             Clans = [.. results],
             Clan = Clan,
-            TablePoints = season.IsClassic ? played.TablePointsOf(Clan, PointsFor) : 0,
+            TablePoints = season.IsClassic ? played.TablePointsOf(Clan) : 0,
             Points = played.PointsOfAll(Clan),
         };
         int monday = season.Run.Day;
         // Who has brought nothing has not been in it.
         Last.IsOver = !Enumerable.Range(monday, LeagueWeek.Rounds).Any(Player.ClanMatch.HasPart);
         // A season is not won by joining the winner on its last day.
-        if (!Last.IsOver && Player.Membership.Since < World.Days.StartOf(monday + LeagueWeek.Final))
-            Last.Prize =
-                Player.RewardBook.Make(Leagues[league].rewards[Last.Clans.IndexOf(Clan)].rewards, Source)?.id ?? 0;
+        if (
+            !Last.IsOver
+            && Player.Membership.Since < World.Days.StartOf(monday + LeagueWeek.Final)
+            && league.rewards.Find(each => each.place == Last.Clans.IndexOf(Clan) + 1) is { } won
+        )
+            Last.Prize = Player.RewardBook.Make(won.rewards, Source).id;
     }
 
-    /// <summary>The first two of a league change places with the last two of the one above.</summary>
-    static List<int> Move(IReadOnlyList<IReadOnlyList<int>> results)
+    /// <summary>How many of a league rise, and as many fall from the one above. None rise from the highest.</summary>
+    static int Rising(IReadOnlyList<ClanSeasonLeagueProto> leagues, int from) =>
+        from > 0 && from < leagues.Count
+            ? Math.Clamp(Math.Min(leagues[from].promotions, leagues[from - 1].relegations), 0, Size / 2)
+            : 0;
+
+    /// <summary>The first of a league change places with the last of the one above.</summary>
+    static List<int> Move(IReadOnlyList<IReadOnlyList<int>> results, IReadOnlyList<ClanSeasonLeagueProto> leagues)
     {
         var all = results.SelectMany(league => league).ToList();
-        for (int border = Size; border < all.Count; border += Size)
-        for (int i = 0; i < Moving; i++)
-            (all[border - Moving + i], all[border + i]) = (all[border + i], all[border - Moving + i]);
+        for (int league = 1; league < results.Count; league++)
+        {
+            int border = league * Size,
+                moving = Rising(leagues, league);
+            for (int i = 0; i < moving; i++)
+                (all[border - moving + i], all[border + i]) = (all[border + i], all[border - moving + i]);
+        }
         return all;
     }
 
-    ClanSeasonLeagueBucketClanState StateOf(int league, int place) =>
-        place <= Moving && league > 0 ? ClanSeasonLeagueBucketClanState.PROMOTED
-        : place > Size - Moving && league < Leagues.Count - 1 ? ClanSeasonLeagueBucketClanState.RELEGATED
+    static ClanSeasonLeagueBucketClanState StateOf(
+        IReadOnlyList<ClanSeasonLeagueProto> leagues,
+        int league,
+        int place
+    ) =>
+        place <= Rising(leagues, league) ? ClanSeasonLeagueBucketClanState.PROMOTED
+        : place > Size - Rising(leagues, league + 1) ? ClanSeasonLeagueBucketClanState.RELEGATED
         : ClanSeasonLeagueBucketClanState.MAINTAINED;
 
     /// <summary>A day of the league has begun; from Saturday on the best of the clan have something to defend.</summary>
@@ -241,14 +269,31 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
         var chosen = Champions[monday] = [
             .. Contributions(monday).Where(each => each.Points > 0).Take(MostChampions).Select(each => each.Number),
         ];
-        int place = chosen.IndexOf(0);
-        if (place >= 0)
-            Player.RewardBook.Grant(ChampionRewards[LeagueOf(Clan)].rewards[place].rewardId, Source);
+        var season = SeasonIdOf(monday);
+        var league = LeaguesIn(season)[LeagueOf(Clan)].id;
+        Player.RewardBook.Grant(
+            ChampionRewardsIn(season)
+                .Find(each => each.id == league)
+                ?.rewards.Find(each => each.place == chosen.IndexOf(0) + 1)
+                ?.rewardId,
+            Source
+        );
         return true;
     }
 
-    List<ClanSeasonChampionRewardsLeagueProto> ChampionRewards =>
-        World.Content.Root.clanSeasonChampionRewardsConfigurationTable[0].leagues;
+    /// <summary>They follow from the schedule of its leagues; none where that has them off.</summary>
+    List<ClanSeasonChampionRewardsLeagueProto> ChampionRewardsIn(string season)
+    {
+        var root = World.Content.Root;
+        var leagues = Seasons.Find(each => each.id == season)?.leaguesConfigurationId;
+        var own = root.clanSeasonLeaguesSettings?.defaultSchedules.Find(each => each.leaguesConfigurationId == leagues);
+        var schedule =
+            root.clanSeasonScheduleTable.Find(each => each.id == own?.seasonScheduleId)
+            ?? root.clanSeasonScheduleTable.FirstOrDefault();
+        return schedule?.championRewards is { enabled: true, rewardsConfigurationId: var prizes }
+            ? root.clanSeasonChampionRewardsConfigurationTable.Find(each => each.id == prizes)?.leagues ?? []
+            : [];
+    }
 
     /// <param name="number">0 for the player himself.</param>
     internal bool IsChampion(int number, int day) => PlaceOfChampion(number, day) > 0;
@@ -277,5 +322,6 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
             return;
         Ladder.Insert((league - 1) * Size + Size / 2, Clan);
         Greet();
+        Player.ClanMatch.Enter();
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class ClanMatch
     ClanEventInfo Describe(Match match)
     {
         int day = DayOf(match);
-        var info = Describe(DesignOf(day).id!, GoalsOf(day), ScoresOf(match.Clan, day), match.Run);
+        var info = Describe(DesignOf(day).id!, GoalsOf(day, match.Clan), ScoresOf(match.Clan, day), match.Run);
         info.seen = match.IsSeen;
         AddClans(
             info,
@@ -53,14 +53,15 @@ public sealed partial class ClanMatch
     {
         int day = run.Day;
         bool isOn = run.IsOn(World.Now);
+        string league = LeagueOn(day, Player.Membership.Clan);
         var info = new ClanEventInfo
         {
             eventId = id,
             score = scores.Sum(score => score.Points),
             isActive = isOn,
             status = isOn ? ClanEventInfo.Status.ACTIVE : ClanEventInfo.Status.FINISHED,
-            assignedLeague = Player.ClanLeague.LeagueId,
-            rewardsLeague = Player.ClanLeague.LeagueId,
+            assignedLeague = league,
+            rewardsLeague = league,
         };
         if (isOn)
             info.timeToEnd = Run.Seconds(run.End - World.Now);
@@ -82,14 +83,17 @@ public sealed partial class ClanMatch
         }
         foreach (var interval in goals.Select((goal, i) => (Goal: goal, Index: i)).GroupBy(each => each.Goal.Interval))
         {
+            var time = interval.First().Goal.In(run) ?? run;
             var told = new ClanEventIntervalInfo
             {
                 id = interval.Key,
-                active = isOn,
-                completed = !isOn,
+                active = isOn && time.IsOn(World.Now),
+                completed = !isOn || time.End <= World.Now,
             };
-            if (isOn)
-                told.timeToEnd = info.timeToEnd;
+            if (told.active)
+                told.timeToEnd = Run.Seconds(time.End - World.Now);
+            else if (!told.completed)
+                told.timeToStart = Run.Seconds(time.Start - World.Now);
             told.goalsProgresses.AddRange(interval.Select(each => Describe(each.Goal, each.Index, scores, day)));
             info.intervalProgresses.Add(told);
         }

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Clans;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
@@ -35,6 +36,9 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
     public sealed class Part
     {
         public int Clan { get; set; }
+
+        /// <summary>In which that clan played: on Monday it may be another one.</summary>
+        public string? League { get; set; }
 
         /// <summary>How often, by the goal's id.</summary>
         public Dictionary<string, int> Done { get; set; } = [];
@@ -93,7 +97,8 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
         match.Clan = Player.Membership.Clan;
         match.Others = OthersOn(day);
         if (!Parts.TryGetValue(day, out var part) || part.Clan != match.Clan)
-            Parts[day] = new() { Clan = match.Clan };
+            Parts[day] = part = new() { Clan = match.Clan };
+        part.League = Player.ClanLeague.IdOf(match.Clan);
     }
 
     List<int> OthersOn(int day) =>
@@ -124,17 +129,18 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
         // Clients that have just come see by it how many have met.
         if (match.Others.Count > 1)
             Player.Send(new ClanEventsReply { infos = { Describe(match) } });
-        var rewards = RewardsOf(day);
-        var brings = rewards.Find(each => each.place == place) ?? rewards[^1];
-        if (Player.RewardBook.Make(brings.rewardId, Source) is { } reward)
+        if (Player.RewardBook.Make(RewardFor(place, day, LeagueOn(day, match.Clan))?.rewardId, Source) is { } reward)
             Give(day, reward, place, own);
     }
 
-    List<ClanEventSeasonLeagueRewardProto> RewardsOf(int day) =>
-        (
-            DesignOf(day).seasonLeagues.Find(each => each.id == Player.ClanLeague.LeagueId)
-            ?? DesignOf(day).seasonLeagues[^1]
-        ).rewards;
+    /// <summary>What a place brings in this league, also in its table; none for one that wins nothing.</summary>
+    internal ClanEventSeasonLeagueRewardProto? RewardFor(int place, int day, string league) =>
+        DesignOf(day).seasonLeagues.Find(each => each.id == league)?.rewards.Find(each => each.place == place);
+
+    internal string LeagueOn(int day, int clan) =>
+        Parts.GetValueOrDefault(day) is { League: { } league } part && part.Clan == clan
+            ? league
+            : Player.ClanLeague.IdOf(clan);
 
     /// <param name="place">0 for something on the way.</param>
     void Give(int day, ClaimableReward reward, int place, int points)
@@ -163,11 +169,15 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
         int day = DayOf(match);
         var part = Parts[day];
         bool isNew = false;
-        foreach (var goal in GoalsOf(day))
+        foreach (var goal in GoalsOf(day, match.Clan))
         {
             int done = part.Done.GetValueOrDefault(goal.Id),
-                more = Math.Min(goal.Count(deed), goal.Limit - done);
-            if (more <= 0 || !goal.IsOpenTo(Player.ClanLeague.PlaceOfChampion(0, day)))
+                more = goal.Count(deed, done);
+            if (
+                more == 0
+                || goal.In(match.Run)?.IsOn(World.Now) == false
+                || !goal.IsOpenTo(Player.ClanLeague.PlaceOfChampion(0, day))
+            )
                 continue;
             part.Done[goal.Id] = done + more;
             isNew = true;
@@ -181,25 +191,29 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
     void PayBar(Match match)
     {
         int day = DayOf(match);
-        var bar = DesignOf(day).intervalThresholds[0].thresholds;
-        if (match.Reached == bar.Count)
+        var design = DesignOf(day);
+        int? own = design.BarIn(LeagueOn(day, match.Clan));
+        if (
+            design.intervalThresholds.Find(each => each.id == own)?.thresholds is not { } bar
+            || match.Reached >= bar.Count
+        )
             return;
-        for (int points = PointsOf(match.Clan, day); match.Reached < bar.Count; match.Reached++)
+        int points = PointsOf(match.Clan, day);
+        foreach (var next in bar.Where(each => each.goal <= points).OrderBy(each => each.goal).Skip(match.Reached))
         {
-            var next = bar[match.Reached];
-            if (next.goal > points)
-                return;
+            match.Reached++;
             Give(day, Player.RewardBook.Make(next.reward, Source), 0, next.goal);
         }
     }
 
-    readonly Dictionary<int, IReadOnlyList<ClanGoal>> goalsOfRounds = [];
+    readonly Dictionary<(ClanEventProto, string League), IReadOnlyList<ClanGoal>> knownGoals = [];
 
-    IReadOnlyList<ClanGoal> GoalsOf(int day)
+    IReadOnlyList<ClanGoal> GoalsOf(int day, int clan) => GoalsOf(DesignOf(day), LeagueOn(day, clan));
+
+    internal IReadOnlyList<ClanGoal> GoalsOf(ClanEventProto design, string league)
     {
-        int round = LeagueWeek.RoundOf(day);
-        if (!goalsOfRounds.TryGetValue(round, out var known))
-            goalsOfRounds[round] = known = ClanGoal.Of(DesignOf(day), World.LogOnce);
+        if (!knownGoals.TryGetValue((design, league), out var known))
+            knownGoals[(design, league)] = known = ClanGoal.Of(design, league, World.Content, World.LogOnce);
         return known;
     }
 
@@ -212,19 +226,19 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
     /// <summary>What each of the player's clan has brought on a day, the best first.</summary>
     internal IReadOnlyList<MemberScore> ScoresOf(int clan, int day)
     {
-        var goals = GoalsOf(day);
+        var goals = GoalsOf(day, clan);
         var scores = new List<MemberScore>();
         if (Player.Membership.Find(clan) is { } found)
         {
-            var until = LeagueWeek.On(World.Days, day).End;
-            var mates = Player.Membership.MatesIn(found, until < World.Now ? until.AddSeconds(-1) : World.Now);
+            var run = LeagueWeek.On(World.Days, day);
+            var mates = Player.Membership.MatesIn(found, run.End < World.Now ? run.End.AddSeconds(-1) : World.Now);
             // The same ones are keen all week, and on some days somebody else is.
             int monday = LeagueWeek.Monday(day);
             var byZeal = mates
                 .Select(mate => mate.Who)
                 .OrderBy(who => who.Dice($"zeal {monday}").Fraction() + 0.05 * who.Dice($"zeal {day}").Fraction());
             foreach (var (rank, who) in byZeal.Index())
-                scores.Add(ScoreOf(who, Keenest * Math.Pow(Next, rank), day, goals));
+                scores.Add(ScoreOf(who, Keenest * Math.Pow(Next, rank), run, goals));
         }
         if (Parts.GetValueOrDefault(day) is { } part && part.Clan == clan)
         {
@@ -236,17 +250,33 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
         return [.. scores.OrderByDescending(score => score.Points).ThenBy(score => score.Number)];
     }
 
-    MemberScore ScoreOf(Angler who, double usual, int day, IReadOnlyList<ClanGoal> goals)
+    MemberScore ScoreOf(Angler who, double usual, Run run, IReadOnlyList<ClanGoal> goals)
     {
+        int day = run.Day;
         var dice = who.Dice($"match {day}");
-        double points = usual * dice.Between(0.85f, 1.15f) * who.PartOf(day);
+        double points = usual * dice.Between(0.85f, 1.15f),
+            part = who.PartOf(day);
         int place = Player.ClanLeague.PlaceOfChampion(who.Number, day);
         double[] shares =
         [
             .. goals.Select(goal => goal.IsOpenTo(place) ? goal.Points * goal.Usual * dice.Between(0.6f, 1.4f) : 0),
         ];
         double all = shares.Sum();
-        int[] done = [.. goals.Select((goal, i) => (int)Math.Min(points * shares[i] / all / goal.Points, goal.Limit))];
+        int[] done =
+        [
+            .. goals.Select(
+                (goal, i) =>
+                    (int)
+                        Math.Min(
+                            points
+                                * (goal.In(run) is { } time ? who.PartOf(day, time) : part)
+                                * shares[i]
+                                / all
+                                / goal.Points,
+                            goal.Limit
+                        )
+            ),
+        ];
         return new(who.Number, done, Worth(done, goals));
     }
 
@@ -259,7 +289,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
         if (Now is not { } match)
             return;
         int day = DayOf(match);
-        foreach (var goal in GoalsOf(day).Where(goal => !goal.IsForChampions))
+        foreach (var goal in GoalsOf(day, match.Clan).Where(goal => !goal.IsForChampions))
             Fill(day, goal, times);
         PayBar(match);
         Greet();
@@ -272,7 +302,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
             return;
         int day = DayOf(match);
         // Three hours fill each goal.
-        foreach (var goal in GoalsOf(day).Where(goal => !goal.IsForChampions).Take(UsualGoals))
+        foreach (var goal in GoalsOf(day, match.Clan).Where(goal => !goal.IsForChampions).Take(UsualGoals))
             Fill(day, goal, goal.Usual * minutes / 180);
         PayBar(match);
         Greet();
@@ -287,7 +317,10 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
     /// <summary>For developers, from the window itself.</summary>
     internal void Fill(string? id, bool isAll)
     {
-        if (Now is not { } match || GoalsOf(DayOf(match)).FirstOrDefault(each => each.Id == id) is not { } goal)
+        if (
+            Now is not { } match
+            || GoalsOf(DayOf(match), match.Clan).FirstOrDefault(each => each.Id == id) is not { } goal
+        )
             return;
         Fill(DayOf(match), goal, isAll ? goal.Usual : 1);
         PayBar(match);

@@ -12,7 +12,10 @@ public sealed class LeagueHandler : Handler
 
     public ClanEventSeenReply See(Player player, ClanEventSeenRequest request)
     {
-        player.ClanMatch.See();
+        if (request.clanEventId == Cup.MatchId)
+            player.Part<Cup>().See();
+        else
+            player.ClanMatch.See();
         return new();
     }
 

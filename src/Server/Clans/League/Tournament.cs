@@ -16,7 +16,14 @@ public readonly record struct Encounter(int First, int Second)
 /// <param name="begun">How many rounds have begun.</param>
 /// <param name="over">How many of them have ended.</param>
 /// <param name="pointsIn">Of a clan in a round.</param>
-public sealed class Tournament(IReadOnlyList<int> clans, int begun, int over, Func<int, int, int> pointsIn)
+/// <param name="pointsFor">What a place in a round brings in the table, where there is one.</param>
+public sealed class Tournament(
+    IReadOnlyList<int> clans,
+    int begun,
+    int over,
+    Func<int, int, int> pointsIn,
+    Func<int, int, int>? pointsFor = null
+)
 {
     /// <summary>Each half of the ranking plays for four places of its own.</summary>
     const int Group = 4;
@@ -106,9 +113,10 @@ public sealed class Tournament(IReadOnlyList<int> clans, int begun, int over, Fu
 
     Dictionary<int, int> Seats => field ??= clans.Index().ToDictionary(each => each.Item, each => each.Index);
 
-    /// <param name="pointsFor">What a place brings in the table.</param>
-    public int TablePointsOf(int clan, Func<int, int> pointsFor) =>
-        Enumerable.Range(0, begun).Sum(round => PointsOf(clan, round) == 0 ? 0 : pointsFor(PlaceIn(round, clan)));
+    public int TablePointsOf(int clan) =>
+        Enumerable
+            .Range(0, begun)
+            .Sum(round => PointsOf(clan, round) == 0 ? 0 : pointsFor?.Invoke(PlaceIn(round, clan), round) ?? 0);
 
     public int PointsOfAll(int clan) => Enumerable.Range(0, begun).Sum(round => PointsOf(clan, round));
 

@@ -6,6 +6,7 @@ using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Clans;
 
 namespace Tarnhook.Features.Clans
 {
@@ -82,23 +83,14 @@ namespace Tarnhook.Features.Clans
 
         /// <summary>What clans of this league play.</summary>
         public IEnumerable<ClanEventIntervalContentModel> GetIntervals(string? leagueId) =>
-            (
-                ClanEventSeasonLeagues.Count > 0
-                    ? ClanEventSeasonLeagues
-                        .Where(league => league.Id == leagueId)
-                        .Select(league => league.IntervalBundleId)
-                    : Leagues.Where(league => league.Id == leagueId).Select(league => league.IntervalBundleId)
-            )
+            record
+                .BundlesIn(leagueId)
                 .SelectMany(id => IntervalBundles.Where(bundle => bundle.Id == id))
                 .SelectMany(bundle => bundle.Intervals);
 
-        /// <summary>The season's league goes before the other one.</summary>
         public bool TryGetThresholds(string? leagueId, out ClanEventThresholdsContentModel? thresholdsModel)
         {
-            int? id =
-                ClanEventSeasonLeagues.FirstOrDefault(league => league.Id == leagueId)?.ThresholdsId
-                ?? Leagues.FirstOrDefault(league => league.Id == leagueId)?.ThresholdsId;
-            thresholdsModel = id is { } known ? GetThresholds(known) : null;
+            thresholdsModel = record.BarIn(leagueId) is { } known ? GetThresholds(known) : null;
             return thresholdsModel is not null;
         }
 
