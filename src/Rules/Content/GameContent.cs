@@ -45,7 +45,7 @@ public sealed class GameContent
             from fishery in root.fisheryTable
             from id in fishery.listOfFish
             let fish = Fish.Find(id)
-            where fish is not null && !IsMystery(fish.rank)
+            where fish is not null && !fish.isBoss && !IsMystery(fish.rank)
             select (fishery.id, fish)
         ).ToLookup(each => each.id, each => each.fish);
         foreach (var fishery in root.fisheryTable)
@@ -153,7 +153,9 @@ public sealed class GameContent
     /// <summary>The species that the lure brings; none for a fishery's own lure, which brings any.</summary>
     public FishProto? FishOf(LureProto lure) => Fish.Find(lure.fishId);
 
-    /// <summary>Those that anybody can meet there: one that bites on nothing but a mysterious lure is not among them.</summary>
+    /// <summary>
+    /// Those that anybody can meet there: neither bosses nor those that bite on nothing but a mysterious lure are among them.
+    /// </summary>
     public IEnumerable<FishProto> FishIn(FisheryProto fishery) => fishByFishery[fishery.id];
 
     /// <summary>Of a fish or a lure.</summary>

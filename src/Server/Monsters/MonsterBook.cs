@@ -193,7 +193,9 @@ public sealed partial class MonsterBook : PlayerPart
             ) ?? throw new RefusedException("nothing lives there");
     }
 
-    /// <summary>A design may let it hang on the rod that the player has there. One that it doesn't name does what the first does.</summary>
+    /// <summary>
+    /// A design may let it hang on the rod that the player has there. One that it doesn't name does what the first does.
+    /// </summary>
     MonsterRarityDamageProto DamageIn(MonsterSpotProto haunt, MonsterProto monster)
     {
         var all = haunt.rarityRodDamages.FindAll(each => each.rarityId == monster.rarityId);
