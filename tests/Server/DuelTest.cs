@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server.Tests.Shop;
+using Tarnhook.Tests;
 
 namespace Tarnhook.Server.Tests;
 
@@ -207,6 +208,41 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         client.Command("DuelBook.Place", ("trophies", "700"));
         var end = WaitFor<DuelFinishedMessage>(client);
         Assert.Equal(("lake", "lake"), (end.previousLeague, end.finishLeague));
+    }
+
+    /// <summary>Ours pay nothing beside the pack.</summary>
+    [Fact]
+    public void A_victory_brings_what_its_league_promises_once_also_after_a_restart()
+    {
+        played.Restart(OtherDesign.Content);
+        using (var client = Begin())
+        {
+            // It is fought in any of his waters.
+            client.Send(new ChangeFisheryRequest { fisheryId = client.Last<SelectDuelFishMessage>().fisheryId });
+            var fish = client.Last<DuelStartMessage>().fishIds[0];
+            var lure = PlayedServer.Content.LureOf(PlayedServer.Content.Fish[fish]).id;
+            Assert.True(client.Ask<EquipLureReply>(new EquipLureRequest { lureId = lure }).result);
+            for (int cast = 0; cast < 4; cast++)
+            {
+                client.Ask<StartFishingReply>(new StartFishingRequest());
+                played.Clock.Advance(22);
+                client.Ask<FinishFishingReply>(FirstHourTest.Success(7));
+            }
+            var end = WaitFor<DuelFinishedMessage>(client);
+            Assert.Equal((DuelResult.WIN, OtherDuels.Start), (end.result, end.previousThropies));
+        }
+        for (int time = 0; time < 2; time++)
+        {
+            played.Restart();
+            using var client = played.LogIn();
+            var won = client.Heard.OfType<DuelFinishedMessage>().Single().reward;
+            Assert.Equal(time == 0 ? OtherDuels.Pearls : null, won?.mainPart!.resources.Single().amount);
+            long pearls = client.Has("HARD_CURRENCY");
+            if (won is null)
+                continue;
+            client.Claim(won);
+            Assert.Equal(pearls + OtherDuels.Pearls, client.Has("HARD_CURRENCY"));
+        }
     }
 
     /// <summary>The second one waits for nobody.</summary>

@@ -22,9 +22,8 @@ sealed class DuelTables : IContentPart
     {
         draft.Root.duelSettings = new()
         {
-            numberOfWaitingBoosters = 4,
+            numberOfWaitingBoosters = 1,
             fishChooseTimeout = 10,
-            serverAutoChooseFishTime = 10,
             duelChatEnabled = true,
             duelChatShowTime = 3,
             duelChatMinimalTimeBetweenMessages = 4,
@@ -37,7 +36,6 @@ sealed class DuelTables : IContentPart
             allowPrefferedFishery = true,
             duelMatchOnActiveFishery = true,
             limitPointsLossToLeague = true,
-            initialPoints = 0,
             eloDivisior = 400,
             pointsGainRange = Range(10, 40),
             pointsLossRange = Range(5, 30),

@@ -127,6 +127,8 @@ public sealed partial class DuelBook
             opponentCanceled = rivalGivesUp,
             gainTrophies = Trophies - trophiesBefore,
             opponentGainTrophies = Elo.Change(Design, null, rival.Trophies, trophiesBefore, Elo.Reverse(result)),
+            reward =
+                result == DuelResult.WIN ? Player.RewardBook.Make(LeagueOf(trophiesBefore).winReward, "Duel") : null,
             duelRewardByOrder = givesUp ? null : Reward(result),
             fisheryId = duel.Water,
             previousThropies = trophiesBefore,
@@ -200,12 +202,13 @@ public sealed partial class DuelBook
         {
             var end = ProtoUtils.DecodeMessage<DuelFinishedMessage>(Result);
             // What he has taken before he was gone is not shown as won once more.
-            if (end.duelRewardByOrder is { } won)
-                end.duelRewardByOrder = Player.RewardBook.Remind(won.id);
+            end.reward = Remind(end.reward);
+            end.duelRewardByOrder = Remind(end.duelRewardByOrder);
             Player.Send(end);
         }
         if (Now is not { Stage: >= DuelStage.Choosing } duel)
             return;
+        ClaimableReward? Remind(ClaimableReward? won) => won is null ? null : Player.RewardBook.Remind(won.id);
         var message = new AfterLoginDuelStatusMessage { fisheryId = duel.Water, opponentCard = RivalsCard() };
         if (duel.Stage == DuelStage.Choosing)
         {

@@ -74,6 +74,8 @@ public sealed partial class DuelBook : MatchBook<Duel>
     FisheryProto Water => World.Content.Fisheries[Now!.Water];
     protected override double Length => Water.duelDuration > 0 ? Water.duelDuration : UsualLength;
 
+    public override void Begin() => Trophies = Design.initialPoints;
+
     public override void Mend()
     {
         if (IsBroken)
@@ -106,7 +108,9 @@ public sealed partial class DuelBook : MatchBook<Duel>
                     ? comfort.matchingTime
                     : World.Dice.Between((float)LeastSearch, (float)MostSearch)
             ),
-            Water = Player.Travels.Current,
+            Water = Design.duelMatchOnActiveFishery
+                ? Player.Travels.Current
+                : World.Dice.Pick([.. Player.Travels.Fisheries.Keys], _ => 1)!,
             Pace = PaceOfPlayer,
             IsFirst = Played < Beginnings || comfort != null,
         };
