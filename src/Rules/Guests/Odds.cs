@@ -17,6 +17,23 @@ public static class Odds
             ?.weight
         ?? field.weight;
 
+    /// <summary>What a chain of wheels brings for certain. The older form has one number of spins for all of it.</summary>
+    public static List<GuaranteedRewardProto> SureOf(FortuneWheelProto chain) =>
+        chain is { guaranteedRewards.Count: 0, guaranteedReward: { } older }
+            ?
+            [
+                .. older
+                    .rewards.Take(older.loop ? 1 : older.rewards.Count)
+                    .Select(reward => new GuaranteedRewardProto
+                    {
+                        reward = reward,
+                        spins = older.spins,
+                        minimalSpinsNeeded = older.spins,
+                        loop = older.loop,
+                    }),
+            ]
+            : chain.guaranteedRewards;
+
     public static int Weight(SlotMachineOutcomeProto outcome) => outcome.drawWeight;
 
     /// <summary>The weight of an open field of a bingo card, of which so many are marked.</summary>

@@ -187,7 +187,7 @@ namespace Tarnhook.Server.Guests
         static IEnumerable<string> SureAt(FortuneWheelProto chain, int spins)
         {
             int end = 0;
-            foreach (var stage in chain.guaranteedRewards)
+            foreach (var stage in Odds.SureOf(chain))
             {
                 int before = end;
                 end += stage.spins;

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Tests;
 
 namespace Tarnhook.Server.Tests.Guests;
 
@@ -13,9 +14,14 @@ public sealed class WheelTest : Visitor
             .OfType<SpinWheelReply>()
             .SingleOrDefault();
 
-    [Fact]
-    public void A_turn_takes_a_token_and_what_is_sure_comes_when_it_was_promised()
+    /// <summary>Of the older form there is one number for all.</summary>
+    [Theory]
+    [InlineData(false, new[] { 3, 7, 12, 17 })]
+    [InlineData(true, new[] { 3, 6, 9, 12, 15, 18 })]
+    public void A_turn_takes_a_token_and_what_is_sure_comes_when_it_was_promised(bool isOlder, int[] promised)
     {
+        if (isOlder)
+            played.Restart(OtherDesign.Content);
         using var client = Enter("wheel");
         var wheel = Wheel(client);
         List<int> sure = [];
@@ -27,7 +33,7 @@ public sealed class WheelTest : Visitor
             if (reply.spinResult.guaranteedReward.Count > 0)
                 sure.Add(spin);
         }
-        Assert.Equal([3, 7, 12, 17], sure);
+        Assert.Equal(promised, sure);
         Assert.Equal(80, Tokens(client));
     }
 

@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Guests;
 using Tarnhook.Features.Shop;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Guests;
 
 namespace Tarnhook.Features.Guests
 {
@@ -25,10 +26,8 @@ namespace Tarnhook.Features.Guests
         public WheelOfFortuneContentModel(FortuneWheelProto proto)
         {
             Id = proto.id;
-            GuaranteedRewards =
-                proto.guaranteedRewards.Count > 0
-                    ? proto.guaranteedRewards.ConvertAll(each => new WheelOfFortuneGuaranteedRewardContentModel(each))
-                    : ConvertLegacyGuaranteedReward(proto.guaranteedReward);
+            GuaranteedRewards = Odds.SureOf(proto)
+                .ConvertAll(each => new WheelOfFortuneGuaranteedRewardContentModel(each));
             wheels = proto.wheels.ConvertAll(each => new SingleWheelContentModel(each));
         }
 
@@ -36,23 +35,6 @@ namespace Tarnhook.Features.Guests
         public List<WheelOfFortuneGuaranteedRewardContentModel> GuaranteedRewards { get; set; }
 
         public SingleWheelContentModel? GetSingleWheel(string? id) => wheels.Find(wheel => wheel.Id == id);
-
-        static List<WheelOfFortuneGuaranteedRewardContentModel> ConvertLegacyGuaranteedReward(
-            LegacyGuaranteedRewardProto? proto
-        ) =>
-            proto switch
-            {
-                null or { loop: true, rewards: [] } => [],
-                { loop: true } =>
-                [
-                    WheelOfFortuneGuaranteedRewardContentModel.CreateLoopedReward(proto.rewards[0], proto.spins),
-                ],
-                _ => proto.rewards.ConvertAll(id => new WheelOfFortuneGuaranteedRewardContentModel(
-                    id,
-                    proto.spins,
-                    loop: false
-                )),
-            };
     }
 
     /// <summary>One wheel: what is on it, what a bet is, how it looks.</summary>
@@ -119,27 +101,19 @@ namespace Tarnhook.Features.Guests
     }
 
     /// <summary>What is sure after so many spins.</summary>
-    public sealed class WheelOfFortuneGuaranteedRewardContentModel(string rewardId, int spins, bool loop)
+    public sealed class WheelOfFortuneGuaranteedRewardContentModel(GuaranteedRewardProto proto)
     {
-        readonly int? minSpins;
-
-        public WheelOfFortuneGuaranteedRewardContentModel(GuaranteedRewardProto proto)
-            : this(proto.reward ?? "", proto.spins, proto.loop) => minSpins = proto.minimalSpinsNeeded;
-
-        public string RewardId => rewardId;
+        public string RewardId => proto.reward ?? "";
 
         /// <summary>How many spins it takes from the one before.</summary>
-        public int MaxSpins => spins;
+        public int MaxSpins => proto.spins;
 
         /// <summary>It comes again and again.</summary>
-        public bool Loop => loop;
+        public bool Loop => proto.loop;
 
         /// <summary>From which spin on one that comes again is counted.</summary>
-        public int MinSpins => minSpins ?? spins;
-        public RewardContentModel? Reward => LiveContent.GetReward(rewardId);
-
-        public static WheelOfFortuneGuaranteedRewardContentModel CreateLoopedReward(string rewardId, int spins) =>
-            new(rewardId, spins, loop: true);
+        public int MinSpins => proto.minimalSpinsNeeded;
+        public RewardContentModel? Reward => LiveContent.GetReward(RewardId);
     }
 
     /// <summary>Several spins in one go.</summary>
