@@ -77,7 +77,7 @@ sealed class HappyHourTables : IContentPart
                     {
                         new LicencePerkChanceIncreaseProto
                         {
-                            targetRarities = { $"{PerkRarityEnumProto.EPIC_PERK}" },
+                            targetRarities = { $"{RarityEnumProto.EPIC}" },
                             chanceIncrease = .5f,
                         },
                     },

@@ -136,7 +136,7 @@ public sealed record Bite(FishProto Fish, float Share)
         share *= isGiant ? GiantSize : 1;
         if (
             player.Chargers.On(player.RodRack.RodFor(lure)) is not { } charge
-            || !world.Dice.Chance(charge.dreamFishingChanceBonus * (1 + player.Bonus(Bonus.Dream, lure)))
+            || !world.Dice.Chance(player.Chargers.ShareOf(charge) * (1 + player.Bonus(Bonus.Dream, lure)))
         )
             return new(fish, FishWeight.Near(share)) { IsGiant = isGiant, IsLucky = isLucky };
         float dreamt = share * Growth;

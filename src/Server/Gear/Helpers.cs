@@ -164,13 +164,22 @@ public sealed class Helpers : PlayerPart
         }
     }
 
-    /// <summary>The bait beside this lure. Only lures that are made for one species take any.</summary>
+    /// <summary>The bait beside this lure, as the game shows it: one that brings no colour of its fish stays in the box.</summary>
     public BaitProto? BaitFor(LureProto lure) =>
-        World.Content.FishOf(lure) is null
-            ? null
-            : EquippedBaits
+        World.Content.FishOf(lure) is { } fish
+            ? EquippedBaits
                 .Select(id => World.Content.Baits.Find(id))
-                .FirstOrDefault(bait => bait?.targetRarity.Exists(each => each.ToString() == lure.rank) == true);
+                .FirstOrDefault(bait =>
+                    bait?.targetRarity.Exists(each => each.ToString() == lure.rank) == true && Colours(bait, fish)
+                )
+            : null;
+
+    bool Colours(BaitProto bait, FishProto fish) =>
+        World
+            .Content.Root.fishVariantsDrawingConfigurationsTable.Find(each =>
+                each.id == bait.fishVariantDrawingConfigurationId
+            )
+            ?.drawingWeights.Exists(each => fish.fishVariants.Exists(variant => variant.id == each.variantId)) == true;
 
     /// <summary>How many of that there are.</summary>
     public int BaitsFor(LureProto lure) => BaitFor(lure) is { id: { } id } ? Baits.GetValueOrDefault(id) : 0;

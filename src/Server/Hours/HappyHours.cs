@@ -27,7 +27,12 @@ namespace Tarnhook.Server.Hours
         /// <summary>Won on a day that has them anyway: each begins with the first cast after it.</summary>
         public List<string> Waiting { get; set; } = [];
 
+        /// <summary>Perks that he has drawn since the last ones began.</summary>
+        public int Draws { get; set; }
+
         protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, "happy-hours");
+
+        protected override void Open(Day day) => Draws = 0;
 
         Day? Now => Runs.Keys.Select(Current).FirstOrDefault(day => day != null);
 
@@ -76,6 +81,7 @@ namespace Tarnhook.Server.Hours
                     bait != null
                     && (each.ids.Count == 0 || each.ids.Contains(bait.id!))
                     && (each.levels.Count == 0 || each.levels.Contains((uint)bait.level))
+                    && (each.targetRarities.Count == 0 || each.targetRarities.Contains(lure.rank!))
                 )
                 .MaxBy(each => each.priority);
             return own != null ? (own.chanceIncrease, own.drawingConfigurationId) : (more.fallbackChanceIncrease, null);
@@ -99,13 +105,21 @@ namespace Tarnhook.Server.Hours
             )
                 ?.licencePerkEffect!.effects.Where(each =>
                     each.IsFor(slot)
-                    && (each.targetRarities.Count == 0 || each.targetRarities.Contains($"{perk.rarity}"))
+                    && (
+                        each.targetRarities.Count == 0
+                        || each.targetRarities.Contains($"{(RarityEnumProto)(int)perk.rarity}")
+                    )
                     && (
                         each.fishIds.Count == 0
                         || perk.conditions.Exists(about => each.fishIds.Contains(about.value ?? ""))
                     )
                 )
-                .Sum(each => each.chanceIncrease)
+                .Sum(each =>
+                    each.thresholds.Where(step => step.numberOfDraws <= Draws)
+                        .MaxBy(step => step.numberOfDraws)
+                        ?.chanceIncrease
+                    ?? each.chanceIncrease
+                )
             ?? 0;
 
         [Command("Begins some hours with a bonus, as a reward does")]
@@ -120,12 +134,16 @@ namespace Tarnhook.Server.Hours
                 return;
             }
             var from = Won.GetValueOrDefault(id) is var end && end > World.Now ? end : World.Now;
+            if (!Running.Any())
+                Draws = 0;
             Won[id] = from.AddSeconds(hours!.duration);
             Greet();
         }
 
         public override void Hear(Deed deed)
         {
+            if (deed.Kind == DeedKind.PerkDrawn)
+                Draws++;
             if (deed.Kind != DeedKind.Cast)
                 return;
             if (Now is { } day)

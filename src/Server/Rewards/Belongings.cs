@@ -45,29 +45,17 @@ sealed class BelongingReward : RewardKind
 
     public override void Describe(Gift gift, ClaimableRewardPart part)
     {
-        if (gift.Kind == DUEL_HOOK_PE)
-            part.duelHooks += gift.Amount;
-        else if (gift.Kind == EVENT_TAB_UNLOCK_PE)
-            part.eventTabUnlocks.Add(gift.Id);
-        else
-            ListOf(gift.Kind, part)?.Add(new() { id = gift.Id, amount = gift.Amount });
-    }
-
-    /// <summary>None for what the client cannot be shown.</summary>
-    static List<ClaimableRewardItem>? ListOf(PackElementTypeEnumProto kind, ClaimableRewardPart part) =>
-        kind switch
+        switch (gift.Kind)
         {
-            GEAR_PE => part.extendedGears,
-            PREMIUM_GEAR_PE => part.premiumExtendedGears,
-            TIMED_BOOSTER_PE => part.timedBoosters,
-            GOLD_PASS_PE => part.goldPasses,
-            SKILL_TOKEN_PE => part.skillTokens,
-            COUPON_PE => part.coupons,
-            BOSS_PASS_PE => part.bossPasses,
-            MAGIC_ITEM_PE => part.magicItems,
-            LICENCE_VOUCHER_PE => part.licenceVouchers,
-            BATTLE_PASS_ENERGY_PE => part.battlePassEnergy,
-            SUPERCHARGE_VOUCHER_PE => part.superchargeVouchers,
-            _ => null,
-        };
+            case GEAR_PE:
+                part.extendedGears.Add(new() { id = gift.Id, amount = gift.Amount });
+                break;
+            case MAGIC_ITEM_PE:
+                part.magicItems.Add(new() { id = gift.Id, amount = gift.Amount });
+                break;
+            case EVENT_TAB_UNLOCK_PE:
+                part.eventTabUnlocks.Add(gift.Id);
+                break;
+        }
+    }
 }

@@ -51,6 +51,21 @@ public sealed class RewardBook : PlayerPart
     /// <summary>Made while the player comes in, and told by a message of its own.</summary>
     readonly HashSet<long> announced = [];
 
+    /// <summary>Packs that a newcomer finds.</summary>
+    public override void Begin()
+    {
+        if (World.Content.Start.boosters is { Count: > 0 } packs)
+            Grant(
+                packs.Select(pack => new PackElementProto
+                {
+                    packElementType = PackElementTypeEnumProto.BOOSTER_PE,
+                    id = pack.id,
+                    amount = pack.amount,
+                }),
+                "Welcome"
+            );
+    }
+
     /// <summary>
     /// Gives a reward that no message of its own brings. It is shown when the player is on the main screen, or after his
     /// next login.

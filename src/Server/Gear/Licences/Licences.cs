@@ -4,6 +4,7 @@ using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.PowerScore;
+using Tarnhook.Server.Rewards;
 using Tarnhook.Server.State;
 using Condition = Tarnhook.Protocol.ExtendedGearPerkConditionTypeEnumProto;
 using Effect = Tarnhook.Protocol.ExtendedGearPerkEffectTypeEnumProto;
@@ -65,6 +66,9 @@ namespace Tarnhook.Server.Gear.Licences
         /// <summary>A perk that the design no longer has leaves its place.</summary>
         public override void Mend()
         {
+            // They were won before anybody could use them.
+            foreach (var gear in Player.Belongings.TakeAll(PackElementTypeEnumProto.PREMIUM_GEAR_PE).Keys)
+                MakePremium(gear);
             foreach (var (water, licence) in Waters)
             {
                 // It may come back.
@@ -262,6 +266,20 @@ namespace Tarnhook.Server.Gear.Licences
         /// <summary>Whatever can be drawn in this water now.</summary>
         public List<string> Drawable(string? gear) => DesignOf(WaterOf(gear)).perksShuffle?.perks ?? [];
 
+        /// <summary>Of these the ones that go into a place. Where the design names none for it, any does.</summary>
+        IEnumerable<ExtendedGearPerkProto> DrawableAt(string? gear, int slot)
+        {
+            var water = WaterOf(gear);
+            var place =
+                PlacesOf(water).ElementAtOrDefault(slot)?.id
+                ?? LentPlacesOf(DesignOf(water)).FirstOrDefault(each => each.Slot == slot).Id;
+            var named = World.Content.Root.extendedGearUpgradeTable.Find(each => each.id == place)?.perk ?? [];
+            return Drawable(gear)
+                .Where(id => named.Count == 0 || named.Contains(id))
+                .Select(PerkOf)
+                .OfType<ExtendedGearPerkProto>();
+        }
+
         /// <summary>Draws perks for one place. The first one there can be free.</summary>
         public DrawnPerks Draw(string? gear, int slot, string? draw, string? priceId, bool atBest = false)
         {
@@ -277,9 +295,7 @@ namespace Tarnhook.Server.Gear.Licences
             );
             bool isFree = way is { freeIfEmpty: true } && !licence.Perks.ContainsKey(slot);
             var paid = isFree ? null : Pay(way, priceId);
-            var perks = Drawable(gear)
-                .Select(PerkOf)
-                .OfType<ExtendedGearPerkProto>()
+            var perks = DrawableAt(gear, slot)
                 .Where(perk =>
                     way is not { rarities.Count: > 0 } || way.rarities.Contains($"{(RarityEnumProto)(int)perk.rarity}")
                 )
@@ -335,12 +351,10 @@ namespace Tarnhook.Server.Gear.Licences
             );
             var voucher = Player.VoucherCase.Owned(voucherId);
             var others = licence.Perks.Where(each => each.Key != slot).Select(each => each.Value.Id).ToList();
-            var perks = Drawable(gear)
-                .Where(id => !others.Contains(id))
-                .Select(PerkOf)
-                .OfType<ExtendedGearPerkProto>()
+            var perks = DrawableAt(gear, slot)
                 .Where(perk =>
-                    (!voucher.fisheryIdSpecified || voucher.fisheryId == water)
+                    !others.Contains(perk.id)
+                    && (!voucher.fisheryIdSpecified || voucher.fisheryId == water)
                     && (!voucher.fishIdSpecified || perk.conditions.Exists(each => each.value == voucher.fishId))
                     // The rarity of a fish is its own, whatever stands beside it.
                     && (!voucher.raritySpecified || voucher.fishIdSpecified || (int)perk.rarity == (int)voucher.rarity)
@@ -361,7 +375,9 @@ namespace Tarnhook.Server.Gear.Licences
                     perk.id,
                     perk.effects.ToDictionary(
                         each => each.effectType,
-                        each => Value(better.Find(other => other.effectType == each.effectType) ?? each, atBest: false)
+                        each =>
+                            Value(better.Find(other => other.effectType == each.effectType) ?? each, atBest: false)
+                                .AtMost(MostOf(each.effectType))
                     )
                 );
             }
@@ -374,6 +390,16 @@ namespace Tarnhook.Server.Gear.Licences
             Player.Did(new(DeedKind.PerkDrawn, gear ?? "") { Water = water });
             return licence.Drawn;
         }
+
+        /// <summary>The best that a voucher can bring.</summary>
+        float? MostOf(Effect effect) =>
+            effect switch
+            {
+                Effect.GPE_FISH_WEIGHT => World.Content.Root.licenceVoucherSettings?.maxWeightEffect,
+                Effect.GPE_FISH_PROBABILITY => World.Content.Root.licenceVoucherSettings?.maxProbabilityEffect,
+                Effect.GPE_ROD_DAMAGE => World.Content.Root.licenceVoucherSettings?.maxDamageEffect,
+                _ => null,
+            };
 
         /// <summary>Whole steps, and twice as often one of the lower half.</summary>
         float Value(ExtendedGearPerkEffectProto effect, bool atBest)
@@ -415,6 +441,13 @@ namespace Tarnhook.Server.Gear.Licences
             RefusedException.Unless(!licence.IsPremium, "it is one already");
             Player.Wallet.Pay(DesignOf(water).premiumUpgradePrice, priceId);
             licence.IsPremium = true;
+        }
+
+        /// <summary>It may be won before its water is open.</summary>
+        public void MakePremium(string gear)
+        {
+            foreach (var water in World.Content.Fisheries.Where(water => water.eqId == gear))
+                Of(water.id!).IsPremium = true;
         }
 
         [Command("Brings the licence of a water to a level, by the points that it takes")]
@@ -489,6 +522,16 @@ namespace Tarnhook.Server.Gear.Licences
             );
             return told;
         }
+    }
+
+    sealed class PremiumLicenceReward : RewardKind
+    {
+        public override IEnumerable<PackElementTypeEnumProto> Types => [PackElementTypeEnumProto.PREMIUM_GEAR_PE];
+
+        public override void Give(Player player, Gift gift) => player.Licences.MakePremium(gift.Id);
+
+        public override void Describe(Gift gift, ClaimableRewardPart part) =>
+            part.premiumExtendedGears.Add(new() { id = gift.Id, amount = gift.Amount });
     }
 }
 

@@ -27,15 +27,22 @@ static class Magic
             .Where(lure => lure.fishId != null && Missing(player, item, lure) > 0)
             .ToList();
         var wanted = item.magicItemRestrictions;
-        if (wanted is { fisherySpecified: true } && all.Exists(lure => lure.fisheryId == wanted.fishery))
-            all.RemoveAll(lure => lure.fisheryId != wanted.fishery);
-        if (wanted is not { raritySpecified: true })
+        var waters = Named(wanted?.fishery, wanted?.fisheries);
+        if (all.Exists(lure => waters.Contains(lure.fisheryId)))
+            all.RemoveAll(lure => !waters.Contains(lure.fisheryId));
+        var ranks = Named(wanted?.rarity, wanted?.rarities).ConvertAll(Rank);
+        if (ranks.Count == 0)
             return all;
-        int most = Rank(wanted.rarity);
-        all.RemoveAll(lure => Rank(lure.rank) > most);
+        if (all.Exists(lure => ranks.Contains(Rank(lure.rank))))
+            return all.FindAll(lure => ranks.Contains(Rank(lure.rank)));
+        all.RemoveAll(lure => Rank(lure.rank) > ranks.Max());
         int best = all.Select(lure => Rank(lure.rank)).DefaultIfEmpty().Max();
         return all.FindAll(lure => Rank(lure.rank) == best);
     }
+
+    /// <summary>One, and the list of others that may be good as well.</summary>
+    static List<string?> Named(string? one, string? others) =>
+        [.. $"{one},{others}".Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)];
 
     static bool BringsNew(Player player, MagicItemProto item) =>
         player.World.Content.Root.magicItemExchangeSettings?.exchangeUnobtainedLuresFlags is { } allowed

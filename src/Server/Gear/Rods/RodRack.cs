@@ -58,6 +58,16 @@ public sealed partial class RodRack : PlayerPart
     /// <summary>Of waters that are away for now.</summary>
     public List<OwnedRod> Away { get; set; } = [];
 
+    /// <summary>Beside the one that lies in his first water anyway.</summary>
+    public override void Begin()
+    {
+        var usual = World
+            .Content.Rods.Where(rod => rod.isDefault && rod.fishery == World.Content.Settings.initialFisheryId)
+            .ToList();
+        for (int i = 0; i < World.Content.Start.extraStartingRods && usual.Count > 0; i++)
+            Add(Draw(usual[i % usual.Count]));
+    }
+
     public override void Mend()
     {
         var all = Rods.Concat(Away).ToLookup(rod => World.Content.Rods.Has(rod.Kind));

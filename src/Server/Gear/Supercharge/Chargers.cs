@@ -57,6 +57,12 @@ namespace Tarnhook.Server.Gear.Supercharge
                 .Concat(World.Content.Root.superchargeVouchersTable.Select(each => each.superchargeVariant))
                 .FirstOrDefault(each => each?.id == id);
 
+        /// <summary>How often fish grow by it.</summary>
+        public float ShareOf(RodSuperchargeVariantProto charge) =>
+            charge.dreamFishingChanceBonus.AtMost(
+                (float?)World.Content.Root.superchargeVoucherSettings?.maxDreamFishingChanceBonus
+            );
+
         /// <summary>What makes fish grow on this rod now, if anything does.</summary>
         public RodSuperchargeVariantProto? On(OwnedRod? rod) =>
             rod is not null && Running.TryGetValue(rod.Id, out var charge) && charge.Until > World.Now
@@ -137,7 +143,10 @@ namespace Tarnhook.Server.Gear.Supercharge
         void Begin(OwnedRod rod, RodSuperchargeVariantProto variant)
         {
             float more = Player.Subscriptions.Benefits?.superchargeTimeIncrease?.percentage ?? 0;
-            int seconds = (int)MathF.Round(variant.superchargeTimerDuration * (1 + more));
+            int seconds = (int)
+                MathF
+                    .Round(variant.superchargeTimerDuration * (1 + more))
+                    .AtMost(World.Content.Root.superchargeVoucherSettings?.maxSuperchargeTimerDuration);
             Running[rod.Id] = new(variant.id, World.Now.AddSeconds(seconds), seconds);
             Player.Did(new(DeedKind.RodSupercharged, rod.Kind) { Level = rod.Level });
             Greet();
@@ -166,7 +175,7 @@ namespace Tarnhook.Server.Gear.Supercharge
                         instanceId = rod,
                         timeToEndTimer = (int)Math.Max(0, Math.Ceiling((charge.Until - World.Now).TotalSeconds)),
                         timerDuration = charge.Seconds,
-                        dreamFishingChanceBonus = Find(charge.Variant)?.dreamFishingChanceBonus ?? 0,
+                        dreamFishingChanceBonus = Find(charge.Variant) is { } variant ? ShareOf(variant) : 0,
                         variantId = charge.Variant,
                     }
                 );
