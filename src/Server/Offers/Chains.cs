@@ -35,7 +35,13 @@ namespace Tarnhook.Server.Offers
 
         protected override void Open(Weekend weekend)
         {
-            var chains = World.Content.Root.chainOfferTable.FindAll(each => each.enabled);
+            var forMoney = World
+                .Content.Root.shopBundleTable.Where(each => each.IsForMoney)
+                .Select(each => each.id)
+                .ToHashSet();
+            var chains = World.Content.Root.chainOfferTable.FindAll(each =>
+                each.enabled && !each.offers.Exists(link => forMoney.Contains(link.shopBundleId))
+            );
             if (chains.Count > 0)
                 weekend.Chain = chains[weekend.Run.Day / 14 % chains.Count].id!;
         }

@@ -38,7 +38,7 @@ namespace Tarnhook.Server.Offers
             // What is made of the cards that he lacks is nothing for who lacks none.
             bool lacksCards = Player.ShopDay.LackingCards(weekend.Run.Id).Any();
             var packs = World.Content.Root.offerPackTable.FindAll(each =>
-                each.enabled && (lacksCards || !IsForEach(each))
+                each is { enabled: true, shopBundle.IsForMoney: false } && (lacksCards || !IsForEach(each))
             );
             if (packs.Count == 0)
                 return;

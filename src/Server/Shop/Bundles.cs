@@ -10,6 +10,12 @@ static class Bundles
         /// <summary>It names a pack of the design, or else holds things of its own.</summary>
         internal bool HasPack => !string.IsNullOrEmpty(kit.rewardId);
 
+        /// <summary>Where a design has both prices, clients ask for money.</summary>
+        internal bool IsForMoney =>
+            kit.inGamePrice is null
+            || kit.price is { } price
+                && (price.prices.Count > 0 || price.unifiedStorePurchasePriceId is { Length: > 0 });
+
         internal Ware For(PriceModelProto price, int left) =>
             new(kit.rewardId ?? "", price, left)
             {

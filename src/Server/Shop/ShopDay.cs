@@ -63,7 +63,7 @@ namespace Tarnhook.Server.Shop
             bool isRich = Player.Profile.Level >= RichLevel;
             // Those of chains have their own counter.
             var bundles = World.Content.Root.shopBundleTable.FindAll(bundle =>
-                bundle is { hideInShop: false, inGamePrice: not null }
+                !bundle.hideInShop && !bundle.IsForMoney
             );
             day.Bundles =
             [
@@ -188,10 +188,10 @@ namespace Tarnhook.Server.Shop
                 },
             };
 
-        /// <summary>Cards cost more at a higher level: he reads what he will pay.</summary>
+        /// <summary>At a higher level and in a new water things cost something else: he reads what he will pay.</summary>
         public override void Hear(Deed deed)
         {
-            if (deed.Kind == DeedKind.LevelReached)
+            if (deed.Kind is DeedKind.LevelReached or DeedKind.WaterOpened)
                 Greet();
         }
 
@@ -217,7 +217,9 @@ namespace Tarnhook.Server.Shop
             var packs = new ShopAdditionalItemsGroupMessage { lifetime = left };
             if (HasChest)
                 packs.items.Add(Describe(day, "pack.chest", Chest, chestPrice, ChestLimit, 0));
-            Player.Send(new ShopAdditionalItemsMessage { lures = { cards }, premiumBoosters = { packs } });
+            var all = new ShopAdditionalItemsMessage { lures = { cards }, premiumBoosters = { packs } };
+            all.boosters.AddRange(Player.Part<UsualGoods>().Packs);
+            Player.Send(all);
         }
 
         ShopItem Describe(Day day, string item, string id, PriceModelProto price, int limit, int order)
