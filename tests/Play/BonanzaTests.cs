@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.Guests;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Gear;
 using Tarnhook.Protocol;
@@ -78,6 +79,26 @@ public sealed class BonanzaTests : IDisposable
         played.Engine.Tap(KeyCode.Escape);
         played.Until(() => !played.Game.GameStateMachine.States.Any(state => state is BonanzaRoundWindowState));
         Assert.True(Bonanza.Visit.IsOn);
+    }
+
+    /// <summary>Ours ends each round with the visit.</summary>
+    [Fact]
+    public void Where_a_round_outlives_the_visit_it_goes_on_and_leaving_it_brings_what_was_reached()
+    {
+        played.Game.Command("Bonanza.Land", ("points", 50_000));
+        played.Game.Command(
+            "Maker.Say",
+            ("message", nameof(BonanzaEventAvailabilityNotification)),
+            ("values", """{"availability": {"status": "UNAVAILABLE"}}""")
+        );
+        played.Until(() => !Bonanza.Visit.IsOn);
+        played.Engine.Run(60);
+        Wait(Bonanza.OnRoundDrawFishStart());
+        Assert.IsType<BonanzaRoundWindowState>(played.Window);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<SingleRewardWindowState>();
+        Assert.Null(Bonanza.CurrentRound);
+        Assert.Empty(played.Refusals);
     }
 
     [Fact]

@@ -115,8 +115,11 @@ namespace Tarnhook.Server.Guests
             Greet();
         }
 
+        /// <summary>Without cards there is no round any more. Clients go on with the one that they know until they hear so.</summary>
         public override void Greet()
         {
+            if (Round is null)
+                Player.Send(new BonanzaRoundNotification { round = new() { difficultyId = "" } });
             Player.Send(new BonanzaEventAvailabilityNotification { availability = Availability() });
             if (Round is { } round)
                 Player.Send(new BonanzaRoundNotification { round = Describe(round) });

@@ -51,7 +51,7 @@ namespace Tarnhook.Features.Guests
                 SendNotification(new BonanzaEventRefreshAvailabilityNotification())
             );
             Register<BonanzaEventAvailabilityNotification>(OnAvailability);
-            Register<BonanzaRoundNotification>(message => Take(message.round!));
+            Register<BonanzaRoundNotification>(OnRound);
             Game.MainScreenWindowManager.AddTip(() => Visit.TipFor(Game));
             Game.EventManager.AddSource(Visit.AsSource(() => Task.CompletedTask));
             Game.ShortcutManager.AddOpener(ShortcutType.BONANZA, _ => Open());
@@ -62,16 +62,21 @@ namespace Tarnhook.Features.Guests
             var availability = message.availability!;
             EventAvailabilityModel.Update(availability);
             bool isOn = availability.status == BonanzaEventAvailability.Status.AVAILABLE;
-            // What was open has ended with the visit; its reward comes by itself.
             if (!isOn)
-            {
-                CurrentRound = null;
                 question?.IsOver.Value = true;
-            }
             if (availability.status == BonanzaEventAvailability.Status.APPROACHING)
                 Visit.ComesIn(availability.timeToEnd);
             else
                 Visit.Stays(isOn ? availability.timeToEnd : null);
+        }
+
+        /// <summary>Whether a round ends with the visit is the server's affair: then it has no cards any more, and is paid.</summary>
+        void OnRound(BonanzaRoundNotification message)
+        {
+            if (message.round!.fishes.Count > 0)
+                Take(message.round);
+            else
+                CurrentRound = null;
         }
 
         /// <summary>Also one that was left open before a restart.</summary>
@@ -216,13 +221,17 @@ namespace Tarnhook.Features.Guests
 
         /// <summary>
         /// Whichever way the player has left the cards, the news of the visit reach him again. Who has turned none has his
-        /// tokens back, and pays when he comes again.
+        /// tokens back, and pays when he comes again. To a guest who has gone no way leads back: what was reached is paid.
         /// </summary>
         public void GoBack()
         {
             EventAvailabilityModel.UnlockUpdates();
-            if (CurrentRound is { IsUntouched: true } && !Game.GameStateMachine.IsReleased)
+            if (CurrentRound is not { } round || Game.GameStateMachine.IsReleased)
+                return;
+            if (round.IsUntouched)
                 MainThread.Forget(GiveBack());
+            else if (!EventAvailabilityModel.EventPlayable)
+                MainThread.Forget(OnCloseButtonClick());
         }
 
         async Task GiveBack()

@@ -176,6 +176,8 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
 
     /// <summary>So many cards lie on the table as large as they are; more are smaller.</summary>
     const int Roomy = 5;
+
+    /// <summary>Of a longer round one sees the part around the next card.</summary>
     const int MostCards = 8;
 
     public required PhraselText title;
@@ -268,13 +270,15 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
 
     void OnModelUpdated()
     {
+        int next = Model.IsEnded ? Model.Fishes.Count : Model.GetUnusedLureIndex(),
+            first = Math.Clamp(next - MostCards / 2, 0, Math.Max(0, Model.Fishes.Count - MostCards));
         foreach (var (index, card) in cards.Index())
         {
-            card.Node.Active = index < Model.Fishes.Count;
+            card.Node.Active = first + index < Model.Fishes.Count;
             if (card.Node.Active)
-                card.Setup(Model.Fishes[index]);
+                card.Setup(Model.Fishes[first + index]);
             // The next one lies a little higher, and the guest looks at it.
-            bool isNext = card.Node.Active && Model.Fishes[index] == Model.GetCurrentBonanzaRoundFish();
+            bool isNext = first + index == next && card.Node.Active;
             card.Node.AnchoredPosition = card.Node.AnchoredPosition with { Y = isNext ? 26 : 0 };
             if (isNext)
                 keeper.Watched = card;
