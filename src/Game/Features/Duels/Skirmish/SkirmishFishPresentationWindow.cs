@@ -80,10 +80,6 @@ public sealed class SkirmishFishPresentationController
 /// <inheritdoc cref="SkirmishFishPresentationWindowState"/>
 public sealed class SkirmishFishPresentationWindow : BaseMainView<SkirmishModel>
 {
-    const int Most = 3;
-    const float Apart = 624,
-        Height = -104;
-
     public required IReadOnlyList<DuelFishElement> fishElements;
     public required PhraselText fisheryName;
     public required GroundFace water;
@@ -93,15 +89,9 @@ public sealed class SkirmishFishPresentationWindow : BaseMainView<SkirmishModel>
         base.OnModelChanged(oldModel, newModel);
         fisheryName.Setup(newModel.Fishery!.NoNumberTranslationId);
         water.Show(newModel.Fishery.SmallIcon);
-        foreach (var (index, element) in fishElements.Index())
-        {
-            element.Node.Active = index < newModel.Lures.Count;
-            if (!element.Node.Active)
-                continue;
-            element.Node.AnchoredPosition = new(0, Height);
-            element.Node.Onward = (index - (newModel.Lures.Count - 1) / 2f) * Apart;
-            element.Show(newModel.Lures[index].Fish!, newModel.Player.Card.Profile!);
-        }
+        DuelFishElement.Line(fishElements, newModel.Lures.Count);
+        foreach (var (lure, element) in newModel.Lures.Zip(fishElements))
+            element.Show(lure.Fish!, newModel.Player.Card.Profile!);
     }
 
     /// <summary>One after the other.</summary>
@@ -110,11 +100,12 @@ public sealed class SkirmishFishPresentationWindow : BaseMainView<SkirmishModel>
         List<Step> steps = [];
         foreach (var element in fishElements.Where(each => each.Node.Active))
         {
+            float size = element.Node.Scale.X;
             element.Node.Scale = new(.001f, .001f, 1);
             steps.AddRange(
                 Step.Wait(.2f),
                 Step.Call(() => Sound.PlaySoundEffect(SoundName.BOOSTER_CARD_REVEAL)),
-                Step.Scale(element, 1, .4f, Curve.OutBack)
+                Step.Scale(element, size, .4f, Curve.OutBack)
             );
         }
         Sequence.Run(this, [.. steps]);
@@ -129,9 +120,7 @@ public sealed class SkirmishFishPresentationWindow : BaseMainView<SkirmishModel>
             var water = ui.Ground(Fill, Ground.CutWater);
             water.Line = .155f;
             var stage = ui.Stage();
-            var fish = new DuelFishElement[Most];
-            for (int i = 0; i < Most; i++)
-                fish[i] = DuelFishElement.Build(stage);
+            var fish = Enumerable.Range(0, DuelFishElement.Most).Select(_ => DuelFishElement.Build(stage)).ToList();
             stage.Phrase(Top(90).Inset(200, 16, 200, 0), Skin.Text.Title.Edged(), "skirmish.fish");
             return new()
             {

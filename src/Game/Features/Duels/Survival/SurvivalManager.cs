@@ -35,10 +35,10 @@ namespace Tarnhook.Features.Duels
             Game.ShortcutManager.AddOpener(ShortcutType.SURVIVAL_HUB, OpenFromShortcut);
             Game.MainScreenWindowManager.AddPlank(
                 () =>
-                    Availability.IsAvailable
-                        ? new(Door.Contests, "survival.title", "heart", () => MainThread.Forget(Open()))
+                    Availability is { IsAvailable: true, Content: { } run }
+                        ? new(Door.Contests, run.TranslationId, "heart", () => MainThread.Forget(Open()))
                         {
-                            Picture = Availability.Content.Icon.ToDefaultEntry(),
+                            Picture = run.Icon.ToDefaultEntry(),
                             Until = Model.TimeToEnd,
                             Line = Model is { IsFinished: true } or { LivesLeft: > 0 }
                                 ? Phrasel.GetPhrasel("survival.wins", Model.Wins, Model.Content.MaxWins)

@@ -191,6 +191,8 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
     /// <summary>The player's, at the next match.</summary>
     public required RoyaleBoatElement boat;
     public required Node prize;
+    public required Label title;
+    public required LoadableImage icon;
     public required TimerTextCanvas timer;
     public required RewardListView rewards;
     public required Label rewardTitle;
@@ -209,6 +211,8 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
         base.OnModelChanged(oldModel, newModel);
         foreach (var step in steps)
             step.Clicked = StepClicked.Invoke;
+        title.Text = Phrasel.GetPhrasel(newModel.TranslationId);
+        icon.Setup(newModel.Content.Icon.ToDefaultEntry());
         Show(newModel, newModel.NextReward);
     }
 
@@ -337,8 +341,9 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
         "duels/survival",
         ui =>
         {
-            var window = ui.FullWindow("survival.title", Ground.Water);
+            var window = ui.FullWindow("", Ground.Water);
             var stage = window.Stage;
+            window.Title.Node.Place(Spot(0, 1, 700, 80).Inset(214, 26, 0, 0));
             var ropes = Enumerable.Range(0, MostSteps).Select(_ => stage.Rope(Centre(300, 16))).ToList();
             var steps = Enumerable
                 .Range(0, MostSteps)
@@ -358,6 +363,8 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
             return new()
             {
                 closeButton = window.Close,
+                title = window.Title,
+                icon = stage.Image(Spot(0, 1, 68, 68).Inset(132, 32, 0, 0)),
                 ropes = ropes,
                 boat = boat,
                 prize = prize,

@@ -155,6 +155,10 @@ public sealed class DuelFishElement : Component, IPointerEnter
 {
     public const float Width = 612;
 
+    /// <summary>There is room for so many.</summary>
+    public const int Most = 6;
+
+    internal const float Height = -104;
     const float Small = .7f;
 
     public required TkButton button;
@@ -213,6 +217,22 @@ public sealed class DuelFishElement : Component, IPointerEnter
     }
 
     public void PointerEnter(PointerEvent e) => Entered?.Invoke();
+
+    /// <summary>Side by side. More than usual stand closer together, and smaller.</summary>
+    internal static void Line(IReadOnlyList<DuelFishElement> all, int count)
+    {
+        const float Apart = 624,
+            Usual = 3;
+        count = Math.Min(count, all.Count);
+        float size = Math.Min(1, Usual / Math.Max(1, count));
+        foreach (var (index, element) in all.Index())
+        {
+            element.Node.Active = index < count;
+            element.Node.Scale = new(size, size, 1);
+            element.Node.AnchoredPosition = new(0, Height);
+            element.Node.Onward = (index - (count - 1) / 2f) * Apart * size;
+        }
+    }
 
     /// <summary>It looks to where the other one comes from.</summary>
     public Step Turn() =>
@@ -297,13 +317,7 @@ public sealed class DuelChooserElement : Component
 /// <inheritdoc cref="DuelChooseFishState"/>
 public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
 {
-    const float Apart = 624,
-        Slot = 450,
-        Height = -104;
-
-    /// <summary>Fish to choose from.</summary>
-    const int Usual = 3,
-        Most = 6;
+    const float Slot = 450;
 
     public required IReadOnlyList<DuelFishElement> fishElements;
     public required DuelFishElement opponentFish;
@@ -338,16 +352,10 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
         player.Show(own.Profile);
         opponent.Show(newModel.Opponent.Profile!);
         (opponentFish.Node.Active, versus.Active, waitingForOpponentLabel.Active) = (false, false, false);
-        int count = Math.Min(newModel.Fish.Count, fishElements.Count);
-        // More than usual stand closer together, and smaller.
-        float size = Math.Min(1, (float)Usual / Math.Max(1, count));
+        DuelFishElement.Line(fishElements, newModel.Fish.Count);
         foreach (var (index, element) in fishElements.Index())
         {
-            var node = element.Node;
-            node.Active = index < count;
-            node.Scale = new(size, size, 1);
-            node.AnchoredPosition = PlaceAt((index - (count - 1) / 2f) * Apart * size);
-            if (node.Active)
+            if (element.Node.Active)
                 element.Show(
                     newModel.Fish[index],
                     own,
@@ -359,7 +367,7 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
     }
 
     /// <summary>From the player, where one begins to read, to his rival.</summary>
-    Vector2 PlaceAt(float x) => new(Node.IsMirrored ? -x : x, Height);
+    Vector2 PlaceAt(float x) => new(Node.IsMirrored ? -x : x, DuelFishElement.Height);
 
     /// <summary>It comes forward, and the others sink.</summary>
     public void Choose(int chosen)
@@ -421,7 +429,7 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
             var water = ui.Ground(Fill, Ground.CutWater);
             water.Line = .155f;
             var stage = ui.Stage();
-            var fish = Enumerable.Range(0, Most).Select(_ => DuelFishElement.Build(stage)).ToList();
+            var fish = Enumerable.Range(0, DuelFishElement.Most).Select(_ => DuelFishElement.Build(stage)).ToList();
             var time = stage.Panel(Top(72).Wide(150).Up(-132), Skin.Alarm);
             return new()
             {
