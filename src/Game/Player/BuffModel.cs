@@ -24,7 +24,10 @@ public class BuffModel(BuffContentModel contentItem) : IconContentItemModel<Buff
     public string ModifierText => HasModifier ? ContentItem.ModifierText : "";
     public bool MultiBuyEnabled => ContentItem.MultiBuyEnabled;
     public bool CanBeInfinite => ContentItem.CanBeInfinite;
-    public AssetBundleEntryModel InfiniteIcon => ContentItem.InfiniteIcon;
+
+    /// <summary>While one can use as many as he likes it may have another one.</summary>
+    public AssetBundleEntryModel? IconFor(bool isEndless) =>
+        isEndless && CanBeInfinite ? ContentItem.InfiniteIcon : SmallIcon;
 
     public void Update(Buff buff)
     {

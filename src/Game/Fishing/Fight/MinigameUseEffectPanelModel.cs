@@ -113,7 +113,7 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
         UsedIn(game, fight)
             .OrderBy(buff => buff.Order)
             .Select(buff => new FightEffect(
-                buff.SmallIcon,
+                buff.IconFor(IsEndless(game, fight, buff)),
                 Phrasel.GetPhrasel(buff.TranslationId),
                 IsEndless(game, fight, buff) ? "∞" : ""
             )

@@ -57,9 +57,8 @@ public sealed class SonarMinigamePanelModel(
         EquippedLure?.Fish is { } kind && AllFish.Any(fish => fish.Fish?.Id == kind.Id) ? recordForEquippedLure : 0;
     public bool ReleaseActive => releaseActive;
 
-    // A player without a sonar has no icon for it either.
-    public AssetBundleEntryModel? SonarInfiniteIcon => sonarBuff?.InfiniteIcon;
-    public AssetBundleEntryModel? SonarDefaultIcon => sonarBuff?.SmallIcon;
+    /// <summary>None for a player without a sonar.</summary>
+    public AssetBundleEntryModel? Icon => sonarBuff?.IconFor(IsSonarInfinite);
 
     public bool IsSonarActive => SonarButtonsVisible && AllFish.Any(fish => fish.SonarModel.IsActive);
     public bool WasSonarActive => AllFish.Any(fish => fish.SonarModel.WasActive);

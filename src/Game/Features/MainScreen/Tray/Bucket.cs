@@ -151,7 +151,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
             if (isReady || item is { IsBuyable: true } || isNext)
                 yield return new(
                     Phrasel.GetPhrasel(buff.TranslationId),
-                    (isEndless && buff.CanBeInfinite ? buff.InfiniteIcon : buff.SmallIcon)?.ToDefaultEntry(),
+                    buff.IconFor(isEndless)?.ToDefaultEntry(),
                     cell => Press(buff, isEndless, cell)
                 )
                 {

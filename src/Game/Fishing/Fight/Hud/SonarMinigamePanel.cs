@@ -20,6 +20,7 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
         MoreHeight = 40;
 
     public required Node content;
+    public required LoadableImage icon;
     public required IReadOnlyList<SonarFishElement> sonarFishElements;
 
     /// <summary>How many sonars there are besides.</summary>
@@ -62,7 +63,6 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
             var fish = new SonarFishElement[NUMBER_OF_VISIBLE_FISH_IN_SONAR];
             for (var i = 0; i < fish.Length; i++)
                 fish[i] = plate.Put(SonarFishElement.Row, Top(RowHeight).Inset(16, Head + i * RowHeight, 16, 0));
-            plate.Icon(Spot(0, 1, 40, 40).Inset(20, 14, 0, 0), "sonar");
             var foot = plate.Child(Bottom(Foot), "Foot");
             var next = foot.Button(Spot(0, 0, 220, 74).Inset(18, 0, 0, 22), Skin.Blue, "sonar.next");
             var price = foot.Child(Bottom(PriceHeight).Inset(20, 0, 20, 0).Up(102), "Price");
@@ -80,6 +80,7 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
             return new()
             {
                 content = plate.Node,
+                icon = plate.Image(Spot(0, 1, 40, 40).Inset(20, 14, 0, 0)),
                 sonarFishElements = fish,
                 variants = SonarVariants.Make(plate, Spot(0, 1, 200, 46).Inset(76, 11, 0, 0)),
                 stock = plate.Text(Spot(1, 1, 104, 44).Inset(0, 12, 20, 0), Skin.Text.Value.Sized(28).ToRight),
@@ -150,6 +151,7 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
         foot.Place(Bottom(Foot).Up(canSearch ? HintHeight : 0));
         hint.Node.Active = canSearch;
         hint.TranslationId = Model.AutoSonarActive ? "sonar.auto" : "autosonar_hold_to_activate";
+        icon.Setup(Model.Icon?.ToDefaultEntry());
         stock.Text = Model.IsSonarInfinite ? "∞" : Phrasel.GetPhrasel("shop.left", Model.SonarsLeft);
         // What is rare is worth more than the record.
         variants.Show(Model.AllFish);
