@@ -55,6 +55,10 @@ namespace Tarnhook.Features.Offers
                 OfferValueMultiplierType.Percent => Phrasel.Values.PercentConverter.Convert(Value),
                 _ => "",
             };
+
+        /// <summary>The same with a word for it.</summary>
+        public string Text =>
+            Phrasel.GetPhrasel("chains.worth").Replace("{x}", FormattedValue, StringComparison.Ordinal);
     }
 
     /// <summary>The colours of an offer that differ from the usual ones; a colour counts when its flag is set.</summary>

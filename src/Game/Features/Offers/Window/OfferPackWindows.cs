@@ -360,6 +360,9 @@ public sealed class OfferPackPopup : BaseOfferPackView
     public required PhraselText description;
     public required ViewContainer elementRoot;
 
+    /// <summary>How much more all of it would cost alone.</summary>
+    public required Label worth;
+
     [Window(typeof(OfferPackPopupState), Size = WindowSize.POPUP)]
     public static readonly Template<OfferPackPopup> Window = new(
         "offers/popup",
@@ -374,6 +377,7 @@ public sealed class OfferPackPopup : BaseOfferPackView
                 title = popup.Title,
                 description = popup.Phrase(Top(60).Inset(60, 106, 60, 0), Skin.Text.Body.Edged()),
                 elementRoot = popup.List(Top(300).Inset(40, 196, 40, 0), Flow.Right(26).InMiddle()),
+                worth = popup.Chip(Spot(0, 1, 190, 50).Inset(-18, 156, 0, 0), Skin.Gold),
             };
         }
     )
@@ -396,6 +400,8 @@ public sealed class OfferPackPopup : BaseOfferPackView
     {
         base.Refresh();
         description.Setup(Model.PopupDescriptionTranslationId);
+        worth.Node.Parent!.Active = Model.ValueMultiplier.Type != OfferValueMultiplierType.None;
+        worth.Text = Model.ValueMultiplier.Text;
         var things = new TkUniformListAdapter<IPackElementModel>(
             RewardElements.Named,
             ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward)

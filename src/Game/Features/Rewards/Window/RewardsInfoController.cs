@@ -177,8 +177,9 @@ public sealed class RewardsInfoView : BaseView<RewardsInfoViewModel>
     /// <summary>Claims, and opens all packs at once.</summary>
     public required TkButton quickClaimButton;
     public required Label quickClaimButtonText;
+    public required HintBubbleElement quickClaimHint;
 
-    /// <summary>Says that chance will choose.</summary>
+    /// <summary>Says who chooses then.</summary>
     public required PhraselText draftText;
     public required TkButton detailsButton;
     public required TkButton shareButton;
@@ -206,7 +207,11 @@ public sealed class RewardsInfoView : BaseView<RewardsInfoViewModel>
         );
         quickClaimButton.Node.Active = newModel.QuickClaimText is not null;
         quickClaimButtonText.Text = newModel.QuickClaimText ?? "";
+        var settings = LiveContent.QuickClaimSettings;
+        quickClaimHint.TextId = settings.ClaimTooltipTranslationId ?? "";
+        quickClaimHint.Node.Active = quickClaimHint.TextId.Length > 0;
         draftText.Node.Active = newModel is { QuickClaimText: not null, HasDrafts: true };
+        draftText.Setup(settings.DraftBoosterSkipTranslationId ?? "");
         detailsButton.Node.Active = newModel.ShowDetails is not null;
         shareButton.Node.Active = newModel.Share is not null;
     }

@@ -25,7 +25,7 @@ static class RewardsWindowLayout
         var buttons = popup.ButtonRow(Bottom(104).Up(-8));
         var claim = buttons.Button(Centre(380, 104), Skin.Gold);
         var quick = buttons.Button(Centre(360, 92), Skin.Blue);
-        quick.Hint(Spot(1, .5f, 60, 60).Along(74), "quick_rewards_claim_tooltip", TooltipPosition.AboveMiddle);
+        var hint = quick.Hint(Spot(1, .5f, 60, 60).Along(74), "", TooltipPosition.AboveMiddle);
         ui.PopsUp(all);
         return new()
         {
@@ -45,11 +45,8 @@ static class RewardsWindowLayout
                     claimButtonText = claim.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Gold.Deep)),
                     quickClaimButton = quick,
                     quickClaimButtonText = quick.Text(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),
-                    draftText = popup.Phrase(
-                        Bottom(30).Inset(60, 0, 60, 0).Up(104),
-                        Skin.Text.Small,
-                        "rewards.choicesLeft"
-                    ),
+                    quickClaimHint = hint,
+                    draftText = popup.Phrase(Bottom(30).Inset(60, 0, 60, 0).Up(104), Skin.Text.Small),
                     detailsButton = buttons.Button(Centre(300, 92), Skin.Blue, "battle_royale_results_button"),
                     shareButton = buttons.Button(Centre(260, 92), Skin.Blue, "share"),
                 }

@@ -65,6 +65,9 @@ public interface IShopItem : IMultiPurchasableItem, IUpdatableModel
     /// <summary>The colours that it has of its own.</summary>
     Offers.OfferDesign Colours => default;
 
+    /// <summary>None where nobody has reckoned it.</summary>
+    Offers.OfferValueMultiplier? ValueMultiplier => null;
+
     /// <summary>The price in a store; none for what is sold in the game.</summary>
     InAppPriceModel? Money => this is IInAppShopItem { UseInAppPrice: true, InAppPrice: { } price } ? price : null;
 
@@ -96,7 +99,6 @@ public interface IOpensWindow : IShopItem
 
     /// <summary>What it holds, the best first; the card shows as many as it has room for.</summary>
     IEnumerable<PackAmountElementContentModel> Things { get; }
-    Offers.OfferValueMultiplier? ValueMultiplier => null;
 
     void OpenWindow(Game game);
 }

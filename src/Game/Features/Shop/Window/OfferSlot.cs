@@ -86,9 +86,7 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
         buttonText.Node.Active = !Model.HasPrice;
         picture.Setup(offer.Picture is { IsValid: true } own ? own.ToDefaultEntry() : usual);
         worth.Node.Parent!.Active = offer.ValueMultiplier is { Type: not OfferValueMultiplierType.None };
-        worth.Text = Phrasel
-            .GetPhrasel("chains.worth")
-            .Replace("{x}", offer.ValueMultiplier?.FormattedValue, StringComparison.Ordinal);
+        worth.Text = offer.ValueMultiplier?.Text ?? "";
         left.Node.Parent!.Active = offer is { IsBuyable: true, PurchaseLeft: > 1 and < int.MaxValue };
         left.Text = Phrasel.GetPhrasel("shop.left", offer.PurchaseLeft);
         timer.Node.Active = offer is { EndTime: not null, HideTimer: false };

@@ -218,6 +218,7 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
             : Model is InAppPurchaseShopItemModel { FirstPurchaseBonus: { Duration: not { IsFinished: true } } bonus }
                 ? Phrasel.GetPhrasel("bonus_value").Replace("{value}", $"{bonus.Amount}", StringComparison.Ordinal)
             : Context.Game.LocalShopOffersManager.IsNew(Model) ? Phrasel.GetPhrasel("card.new")
+            : Model.ValueMultiplier is { Type: not OfferValueMultiplierType.None } worth ? worth.FormattedValue
             : Model.MostPopular ? Phrasel.GetPhrasel("shop.popular")
             : Model.BestOffer ? Phrasel.GetPhrasel("shop.best")
             : null;
