@@ -680,6 +680,30 @@ public sealed class MatchTests : IDisposable
         Assert.False(played.Game.DuelsManager.IsDuringDuel);
     }
 
+    /// <summary>Ours pay nothing, and duels are fought where he fishes; here they may be in any of his waters.</summary>
+    [Fact]
+    public void What_a_league_pays_for_a_victory_is_seen_beside_the_pack_and_arrives()
+    {
+        ContentManager.PrepareAhead(Task.FromResult(OtherDesign.Content));
+        played = new(new Trial(Level: 20, DayOfWeek.Monday), design: OtherDesign.Content);
+        angler = new(played);
+        played.ReachMainScreen();
+        int pearls = played.Game.PlayerManager.Player.Resources.HardCurrency.Amount;
+        played.Game.DuelsManager.StartMatching();
+        PlayUntil<DuelMainscreenState>();
+        played.Game.Command("DuelBook.Score", ("points", 9_999_999));
+        played.Game.DuelsManager.EndDuel();
+        PlayUntil<DuelSummaryWindowState>();
+        played.Until(() => played.Find<DuelSummaryWindow>().IsTold);
+        played.Engine.Run(60);
+        played.Shoot("duel-other-league");
+        ComeHome();
+        played.Until(() =>
+            played.Game.PlayerManager.Player.Resources.HardCurrency.Amount == pearls + OtherDuels.Pearls
+        );
+        Assert.Equal(1, PacksWon);
+    }
+
     /// <summary>Behind the other one's card is his best fish, and from there it goes to the water where that lives.</summary>
     [Fact]
     public void Who_is_led_away_from_the_result_of_a_duel_has_what_he_has_won()
