@@ -16,7 +16,8 @@ sealed class OtherClans : IDesignChange
     /// <summary>Of the own bar, and for the first three of the season.</summary>
     public const int Pearls = 777;
     public static readonly int[] Prizes = [333, 222, 111];
-    public const int ForChampions = 55;
+    public const int ForChampions = 55,
+        ForWinners = 44;
 
     /// <summary>Seconds from the beginning of the day.</summary>
     public const int Evening = 12 * 3600;
@@ -27,6 +28,8 @@ sealed class OtherClans : IDesignChange
         {
             var own = match.seasonLeagues.Find(league => league.id == Lowest)!;
             (own.intervalBundleId, own.intervalThresholdsId) = (2, 2);
+            own.rewards.RemoveAll(row => row.place > 1);
+            own.rewards[0].rewardId = "few.won";
             match.intervalBundles.Add(
                 new()
                 {
@@ -84,6 +87,7 @@ sealed class OtherClans : IDesignChange
 
         var champions = Copy(design.clanSeasonChampionRewardsConfigurationTable[0]);
         champions.id = "few";
+        design.packTable.Add(new() { id = "few.won", packElements = { Gift(ForWinners) } });
         design.packTable.Add(new() { id = "few.champion", packElements = { Gift(ForChampions) } });
         champions.leagues.ForEach(league => league.rewards.ForEach(row => row.rewardId = "few.champion"));
         design.clanSeasonChampionRewardsConfigurationTable.Add(champions);

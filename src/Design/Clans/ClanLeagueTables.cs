@@ -32,6 +32,9 @@ sealed class ClanLeagueTables : IContentPart
         ("long-lines", "Week of Long Lines"),
     ];
 
+    /// <summary>Clans that rise and fall each week. The help says so in words.</summary>
+    const int Moving = 2;
+
     const int Places = 8,
         Champions = 5,
         Rounds = 7;
@@ -58,8 +61,8 @@ sealed class ClanLeagueTables : IContentPart
                 id = league.Id,
                 buckets = 1,
                 bucketSize = Places,
-                promotions = 2,
-                relegations = 2,
+                promotions = Moving,
+                relegations = Moving,
                 namePhraselId = draft.Text($"league.{colour}", league.Name),
                 badgeIcon = Asset("clan-leagues", colour),
                 clanFrame = Asset("clan-leagues", colour + "-frame"),

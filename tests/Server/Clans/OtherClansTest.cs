@@ -126,11 +126,21 @@ public sealed class OtherClansTest : IDisposable
                 .Select(each => each.place)
         );
         Assert.Equal(league == 5 ? "copper2" : "gold4", season.leagueId);
-        if (place == 1)
-            Assert.Contains(
-                client.Heard.OfType<GivenFishRewardMessage>(),
-                each => Pearls(each.rewards) == OtherClans.ForChampions
-            );
+        if (place > 1)
+            return;
+        Assert.Contains(
+            client.Heard.OfType<GivenFishRewardMessage>(),
+            each => Pearls(each.rewards) == OtherClans.ForChampions
+        );
+        // That of Sunday, too, which is paid when the clan has risen.
+        Assert.Equal(
+            Enumerable.Repeat<long>(OtherClans.ForWinners, 7),
+            client
+                .Heard.OfType<ClanEventRewardsMessage>()
+                .SelectMany(each => each.rewards)
+                .Where(each => each.place == 1)
+                .Select(each => Pearls(each.reward))
+        );
     }
 
     /// <summary>There are clans for five.</summary>
