@@ -65,6 +65,22 @@ public sealed class DuelTests : IDisposable
         Assert.Null(Duels.Model);
     }
 
+    /// <summary>Also for who plays on through the hour in which a new day begins.</summary>
+    [Fact]
+    public void The_next_pack_for_hooks_is_asked_for_when_it_is_due()
+    {
+        game.ReachMainScreen();
+        var pack = game.Game.DuelBoosterManager.DuelBoosterInfoModel!;
+        Assert.Equal(1, pack.Amount);
+        game.Game.Command(
+            "Maker.Say",
+            ("message", nameof(PlayerInfo)),
+            ("values", """{"duelBoosterInfo": {"stacked": 0, "timeToNextOne": 4}}""")
+        );
+        game.Until(() => pack.Amount == 0);
+        game.Until(() => pack.Amount == 1);
+    }
+
     [Fact]
     public void The_first_duel_begins_below_its_explanation()
     {

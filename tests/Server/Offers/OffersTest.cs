@@ -2,6 +2,7 @@ using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server.Tests.Gear;
 using Tarnhook.Server.Tests.Shop;
+using Tarnhook.Tests;
 
 namespace Tarnhook.Server.Tests.Offers;
 
@@ -48,6 +49,37 @@ public sealed class OffersTest : IDisposable
             client.Send(new RefreshRequest());
         }
         Assert.Equal(9, seen.Count);
+    }
+
+    /// <summary>Nobody here could buy it.</summary>
+    [Fact]
+    public void What_another_design_sells_for_money_is_not_offered_on_weekends()
+    {
+        const string Left = "weekend.small";
+        played.Restart(
+            OtherDesign.With(design =>
+            {
+                foreach (
+                    var bundle in design
+                        .offerPackTable.Where(pack => pack.id != Left)
+                        .Select(pack => pack.shopBundle!)
+                        .Concat(design.shopBundleTable)
+                )
+                    bundle.price = new() { prices = { new StorePurchasePriceProto { id = "money" } } };
+            })
+        );
+        using var client = played.Visit(30);
+        HashSet<string?> seen = [];
+        for (int weekend = 0; weekend < 8; weekend++)
+        {
+            var info = client.Told().Last();
+            Assert.All(info.offerPacksInfos, id => seen.Add(info.offeredBundles.Find(each => each.id == id)?.bundleId));
+            played.Clock.Advance(7 * Day);
+            client.Send(new RefreshRequest());
+        }
+        Assert.Equal([Left], seen);
+        Assert.DoesNotContain(played.Log, line => line.StartsWith("Chains ") || line.StartsWith("WeekendOffer "));
+        Assert.Contains(played.Log, line => line.Contains("offers of the weekend"));
     }
 
     /// <summary>Whoever has no clan buys the same, and nobody hears of it.</summary>
