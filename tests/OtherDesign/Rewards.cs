@@ -8,7 +8,8 @@ sealed class OtherRewards : IDesignChange
 {
     public const string Things = "other.things",
         Bag = "other.bag",
-        Licence = "lake.licence";
+        Licence = "lake.licence",
+        Helper = "sonar.buff";
     public const int Hooks = 50;
 
     public void Change(GameModelProto design)
@@ -42,6 +43,8 @@ sealed class OtherRewards : IDesignChange
                 },
             }
         );
+
+        design.shopItemTable.Find(item => item.id == Helper)!.multiplePurchase = false;
 
         design.licenceVoucherSettings!.maxDamageEffect = design.licenceVoucherSettings.maxWeightEffect = Most;
         design.superchargeVoucherSettings!.maxSuperchargeTimerDuration = 60;

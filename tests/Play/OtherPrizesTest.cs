@@ -45,6 +45,31 @@ public sealed class OtherPrizesTest : IDisposable
     }
 
     [Fact]
+    public void A_helper_that_the_shop_sells_one_by_one_can_be_had_in_numbers_where_it_is_used()
+    {
+        var sonar = played.Game.PlayerManager.Player.Backpack.Buffs.Single(buff =>
+            buff.ContentItem.Id == OtherRewards.Helper
+        );
+        int had = sonar.Amount;
+        played.Game.BuffManager.Restock(sonar, inDuel: true);
+        played.UntilOpen<ShopItemPopupState>();
+        played.Engine.Run(30);
+        var hand = played.Find<ShopItemPopup>().preview;
+        played.Engine.Tap(hand.more);
+        played.Shoot("helpers-in-match");
+        played.Engine.Tap(hand.buy);
+        played.Until(() => sonar.Amount == had + 2);
+
+        played.Game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton());
+        played.UntilOpen<ShopWindowState>();
+        played.Engine.Run(60);
+        var card = played.ShopCard(played.ShopGoods().Single(each => each.Id == OtherRewards.Helper));
+        played.Engine.Tap(card.Get<ShopItemSlotView>()!.button);
+        played.Engine.Run(30);
+        Assert.False(played.Find<ShopWindow>().preview.amountRow.Active);
+    }
+
+    [Fact]
     public void A_run_has_its_own_name_and_as_many_fish_as_it_says()
     {
         played.Until(() => played.Game.SurvivalManager.Availability.IsAvailable);

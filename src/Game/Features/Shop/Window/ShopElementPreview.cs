@@ -239,8 +239,9 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
     /// <summary>Some coupons work for one thing at a time; empty for the others.</summary>
     string WhyNoMore => ViewModel.Coupon?.ContentModel.CouponTooltipMultiPurchaseDisabledText ?? "";
 
-    /// <summary>A helper of which one may take several along into a match.</summary>
-    bool IsForSeveralFights => LiveContent.AllBuffs.Any(buff => buff.ShopItemId == Model.Id && buff.MultiBuyEnabled);
+    /// <summary>A helper may allow it where it is used, though the shop has one at a time.</summary>
+    bool IsHelperOfMany =>
+        LiveContent.GetBuff(Model.Reward?.FirstPackElement?.PackId, canBeNull: true) is { MultiBuyEnabled: true };
 
     protected override int PriceOf(SinglePriceContentModel all) => all.Price;
 
@@ -266,7 +267,7 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
             Model is { IsBuyable: true, HideTimer: false, ShownEndTime: { IsFinished: false, TimeToEnd: < AMonth } };
         if (Model.ShownEndTime is { } end)
             View.timer.Setup(end);
-        View.amountRow.Active = Model.IsBuyable && (Model.MultiplePurchase || (InDuel && IsForSeveralFights));
+        View.amountRow.Active = Model.IsBuyable && (Model.MultiplePurchase || (InDuel && IsHelperOfMany));
         View.amount.Text = Phrasel.GetPhrasel("shop.amount", Model.MultiplePurchaseAmount);
         var most = Math.Min(Model.PurchaseLeft, LiveContent.Settings.MultiplePurchaseMaxAmount);
         View.less.Interactable = Model.MultiplePurchaseAmount > 1;
