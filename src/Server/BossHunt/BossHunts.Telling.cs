@@ -84,6 +84,8 @@ public sealed partial class BossHunts
     {
         if (Known(id) is not { } hunt)
             return;
+        if (hunt.Run.Start > World.Now)
+            Announced = hunt.Segment;
         var design = DesignOf(hunt);
         var path = PathOf(hunt);
         var introduction = path.Segment.introduction!;

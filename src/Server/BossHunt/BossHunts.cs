@@ -49,6 +49,9 @@ namespace Tarnhook.Server.BossHunt
 
         public int SparePasses { get; set; }
 
+        /// <summary>The variant of the next hunt that a client knows already: it asks only once.</summary>
+        public string Announced { get; set; } = "";
+
         /// <summary>The one that has ended last: a fight that had begun still counts for it.</summary>
         public Hunt? Over { get; set; }
 
@@ -65,7 +68,11 @@ namespace Tarnhook.Server.BossHunt
         HuntPath PathOf(Hunt hunt) => new(World.Content, DesignOf(hunt), hunt.Segment);
 
         string SegmentOf(BossHuntProto design) =>
-            (design.segments.Find(each => Player.IsAmong(each.definition)) ?? design.segments[0]).id!;
+            (
+                design.segments.Find(each => each.id == Announced)
+                ?? design.segments.Find(each => Player.IsAmong(each.definition))
+                ?? design.segments[0]
+            ).id!;
 
         public Hunt? Now => Current(Name);
 
@@ -86,7 +93,7 @@ namespace Tarnhook.Server.BossHunt
         protected override void Open(Hunt hunt)
         {
             var design = Coming ?? Designs[0];
-            (hunt.Design, hunt.Segment) = (design.id!, SegmentOf(design));
+            (hunt.Design, hunt.Segment, Announced) = (design.id!, SegmentOf(design), "");
             Begun++;
             hunt.Rivals = World.Crowd.Near(Player.Profile.Level, Anglers - 1, hunt.Run.Id);
             if (SparePasses == 0)

@@ -66,6 +66,24 @@ public sealed class OtherHuntTest : IDisposable
     }
 
     [Fact]
+    public void A_path_that_was_announced_stays()
+    {
+        using var client = played.Enter(level: 30);
+        played.Clock.Advance(7 * Day);
+        client.Command("Maker.GoTo", ("day", "sun"), ("hour", 12));
+        client.LogIn("anna");
+        var next = Hunt(client);
+        Assert.True(next.timeToStart > 0);
+        client.Send(new BossHuntDynamicModelRequest { bossHuntIds = { next.bossHuntId! } });
+        client.Command("Maker.Become", ("level", 45));
+        played.Clock.Advance(Day);
+        client.Send(new GetEventsRequest());
+        Assert.Equal((next.bossHuntId, next.segmentId, 0L), Now(Hunt(client)));
+
+        static (string?, string?, long) Now(BossHuntInfo hunt) => (hunt.bossHuntId, hunt.segmentId, hunt.timeToStart);
+    }
+
+    [Fact]
     public void All_others_have_the_usual_path()
     {
         using var client = played.Enter(level: 30);
