@@ -163,37 +163,36 @@ public static class PlainJson
     sealed class Many(Type type, Type item) : Shape
     {
         static readonly ConcurrentDictionary<Type, MethodInfo> adders = [];
+        readonly Lazy<Shape> items = new(() => Of(item));
 
         public override object? Read(JsonElement json, Action<string>? hearOfStray)
         {
             if (json.ValueKind == JsonValueKind.Null)
                 return null;
-            var shape = Of(item);
             if (type.IsArray)
             {
                 var array = Array.CreateInstance(item, json.GetArrayLength());
                 int at = 0;
                 foreach (var each in json.EnumerateArray())
-                    array.SetValue(shape.Read(each, hearOfStray), at++);
+                    array.SetValue(items.Value.Read(each, hearOfStray), at++);
                 return array;
             }
             var many = Activator.CreateInstance(type)!;
             foreach (var each in json.EnumerateArray())
                 if (many is IList list)
-                    list.Add(shape.Read(each, hearOfStray));
+                    list.Add(items.Value.Read(each, hearOfStray));
                 else
                     adders
                         .GetOrAdd(type, static set => set.GetMethod("Add")!)
-                        .Invoke(many, [shape.Read(each, hearOfStray)]);
+                        .Invoke(many, [items.Value.Read(each, hearOfStray)]);
             return many;
         }
 
         public override void Write(Utf8JsonWriter json, object value)
         {
-            var shape = Of(item);
             json.WriteStartArray();
             foreach (var each in (IEnumerable)value)
-                shape.WriteOrNull(json, each);
+                items.Value.WriteOrNull(json, each);
             json.WriteEndArray();
         }
     }
@@ -201,17 +200,16 @@ public static class PlainJson
     sealed class Map(Type type) : Shape
     {
         readonly Type key = type.GetGenericArguments()[0];
-        readonly Type item = type.GetGenericArguments()[1];
+        readonly Lazy<Shape> items = new(() => Of(type.GetGenericArguments()[1]));
 
         public override object? Read(JsonElement json, Action<string>? hearOfStray)
         {
             if (json.ValueKind == JsonValueKind.Null)
                 return null;
-            var shape = Of(item);
             var map = (IDictionary)Activator.CreateInstance(type)!;
             foreach (var each in json.EnumerateObject())
                 if (KeyOf(each.Name) is { } known)
-                    map[known] = shape.Read(each.Value, hearOfStray);
+                    map[known] = items.Value.Read(each.Value, hearOfStray);
                 else if (hearOfStray is null)
                     throw new JsonException($"{key.Name} has no {each.Name}.");
                 else
@@ -221,12 +219,11 @@ public static class PlainJson
 
         public override void Write(Utf8JsonWriter json, object value)
         {
-            var shape = Of(item);
             json.WriteStartObject();
             foreach (DictionaryEntry each in (IDictionary)value)
             {
                 json.WritePropertyName(Convert.ToString(each.Key, CultureInfo.InvariantCulture)!);
-                shape.WriteOrNull(json, each.Value);
+                items.Value.WriteOrNull(json, each.Value);
             }
             WriteStrays(json, value);
             json.WriteEndObject();

@@ -165,7 +165,7 @@ public sealed class Fight : PlayerPart
         var colours = Landing.ColoursOf(bite.Fish, Hooked.Variant);
         Hooked.MustBeFought |= colours is { instantCatchBlocked: true };
         Hooked.Begun = ComboOf(bite.Fish, Hooked.Variant);
-        var fish = Describe(bite, Hooked.Variant);
+        var fish = Describe(bite, Hooked.Variant, Hooked.Begun);
         bool isPerfect = World.Dice.Chance(Player.Bonus(Balance.Bonus.PerfectStrike, lure, bite.Fish));
         if (isPerfect)
             fish.firstStrikeDamage = fish.fishHP;
@@ -188,7 +188,12 @@ public sealed class Fight : PlayerPart
             instantCatchBlocked = Hooked.MustBeFought,
             instantCatchGained = Player.SavedCatches.News.Remove(Player.Travels.Current),
         };
-        reply.otherFishes.AddRange((others ?? []).Zip(Hooked.Others, (other, on) => Describe(other, on.Variant)));
+        reply.otherFishes.AddRange(
+            (others ?? []).Zip(
+                Hooked.Others,
+                (other, on) => Describe(other, on.Variant, ComboOf(other.Fish, on.Variant))
+            )
+        );
         var seconds = FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage);
         string? temper = colours is { aggressionOverride.Length: > 0 }
             ? colours.aggressionOverride
@@ -203,9 +208,9 @@ public sealed class Fight : PlayerPart
         Player.Did(new(DeedKind.Cast, lure.id) { Water = Player.Travels.Current, In = bite.By });
         return reply;
 
-        StartFishingFishInfo Describe(Bite other, string? variant)
+        StartFishingFishInfo Describe(Bite other, string? variant, float combo)
         {
-            var info = other.Describe(Player, fierceness, ComboOf(other.Fish, variant));
+            var info = other.Describe(Player, fierceness, combo);
             info.fishVariantId = variant;
             if (Landing.ColoursOf(other.Fish, variant) is { hpOverride: > 0 } own)
                 info.fishHP *= own.hpOverride / (float)other.Fish.hp;

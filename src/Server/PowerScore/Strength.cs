@@ -61,7 +61,8 @@ namespace Tarnhook.Server.PowerScore
                 Player.Did(new(DeedKind.PowerReached, "", score - was) { Points = (int)Math.Min(score, int.MaxValue) });
         }
 
-        Dictionary<PowerScoreFactor, double> Count() => Factors.ToDictionary(each => each.Kind, each => each.Value);
+        Dictionary<PowerScoreFactor, double> Count() =>
+            Player.Look(() => Factors.ToDictionary(each => each.Kind, each => each.Value));
 
         public override void Describe(PlayerGeneralInfo info) => info.powerScore = Score;
 

@@ -21,11 +21,9 @@ public sealed partial class Player
     readonly Dictionary<string, byte[]?> unsaved = [];
     readonly Dictionary<Type, PlayerPart> parts = [];
 
-    // Those that the step under way has looked at, and may have changed.
+    // Those that the step under way may have changed.
     readonly HashSet<PlayerPart> touched = [];
-
-    // One of them has only just begun, or been read: that is kept also by who merely looks.
-    bool hasBegun;
+    bool onlyLooks;
 
     // To compare with what is saved.
     readonly ArrayBufferWriter<byte> written = new();
@@ -67,14 +65,18 @@ public sealed partial class Player
             part = kept ?? (PlayerPart)Activator.CreateInstance(type)!;
             part.Player = this;
             parts[type] = part;
-            hasBegun = true;
+            touched.Add(part);
+            // What comes of it is kept, also where somebody merely looks.
+            (bool before, onlyLooks) = (onlyLooks, false);
             // Also for players who are older than the feature.
             if (kept == null)
                 part.Begin();
             else
                 part.Mend();
+            onlyLooks = before;
         }
-        touched.Add(part);
+        else if (!onlyLooks)
+            touched.Add(part);
         return part;
     }
 
@@ -125,11 +127,11 @@ public sealed partial class Player
 
     /// <summary>What all parts add together, as a share.</summary>
     public float Bonus(Bonus what, LureProto lure) =>
-        World.Features.PartsWith(nameof(Bonus)).Sum(part => Part(part).Bonus(what, lure));
+        Look(() => World.Features.PartsWith(nameof(Bonus)).Sum(part => Part(part).Bonus(what, lure)));
 
     /// <summary>The same for a fish that has bitten on this lure.</summary>
     public float Bonus(Bonus what, LureProto lure, FishProto fish) =>
-        World.Features.PartsWith(nameof(Bonus)).Sum(part => Part(part).Bonus(what, lure, fish));
+        Look(() => World.Features.PartsWith(nameof(Bonus)).Sum(part => Part(part).Bonus(what, lure, fish)));
 
     internal IEnumerable<Gift> Extras(Gift gift) =>
         World.Features.PartsWith(nameof(Extras)).SelectMany(part => Part(part).Extras(gift));
@@ -173,24 +175,37 @@ public sealed partial class Player
     }
 
     /// <summary>
-    /// Asks a part something. That changes nothing, so nobody has to find out what has changed, and it costs no more than
+    /// Asks parts something. That changes nothing, so nobody has to find out what has changed, and it costs no more than
     /// the answer.
     /// </summary>
+    internal T Look<T>(Func<T> question)
+    {
+        (bool before, onlyLooks) = (onlyLooks, true);
+        try
+        {
+            return question();
+        }
+        finally
+        {
+            onlyLooks = before;
+        }
+    }
+
     bool Look(Type type, Action<PlayerPart> look)
     {
         // What was done before has nothing to do with it.
         if (touched.Count > 0)
             Keep();
-        return Try(type, look, onlyLooks: true);
+        return Look(() => Try(type, look));
     }
 
     /// <summary>What nobody has asked for. When it fails the part has done nothing, and the others go on.</summary>
-    bool Try(Type type, Action<PlayerPart> step, bool onlyLooks = false)
+    bool Try(Type type, Action<PlayerPart> step)
     {
         try
         {
             step(Part(type));
-            Keep(onlyLooks);
+            Keep();
             return true;
         }
         catch (Exception e)
@@ -202,13 +217,11 @@ public sealed partial class Player
     }
 
     /// <summary>Ends a step: what it has done stays when a later one fails.</summary>
-    void Keep(bool hasLooked = false)
+    void Keep()
     {
-        if (!hasLooked || hasBegun)
-            foreach (var part in touched)
-                KeepPart(part);
+        foreach (var part in touched)
+            KeepPart(part);
         touched.Clear();
-        hasBegun = false;
         (keptMessages, keptDeeds) = (outgoing.Count, deeds.Count);
     }
 
@@ -237,7 +250,6 @@ public sealed partial class Player
         foreach (var part in touched)
             parts.Remove(part.GetType());
         touched.Clear();
-        hasBegun = false;
         outgoing.RemoveRange(keptMessages, outgoing.Count - keptMessages);
         deeds.RemoveRange(keptDeeds, deeds.Count - keptDeeds);
     }

@@ -37,7 +37,7 @@ namespace Tarnhook.Server.Gear.Skills
 
         /// <summary>Tokens.</summary>
         public int SpentIn(string water) =>
-            TreeOf(water) is { } tree
+            Levels.Count > 0 && TreeOf(water) is { } tree
                 ? SkillsOf(tree)
                     .Sum(skill => skill.skillLevels.Take(LevelOf(water, skill.id)).Sum(level => level.tokensToUnlock))
                 : 0;
