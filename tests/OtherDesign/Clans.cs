@@ -44,7 +44,7 @@ sealed class OtherClans : IDesignChange
                             Goal("kilos", CATCH_FISH_SUMMARY),
                             Goal("best", BEST_CATCH_FISH),
                             Goal("heavy", CATCH_FISH, ("weight", "2")),
-                            Goal("streak", DUEL_WIN_STREAK, ("min_streak", "3")),
+                            Goal("streak", DUEL_WIN_STREAK, ("min_streak", "2")),
                             Goal("damage", FISH_DAMAGE),
                             Goal("chest", OPEN_CHEST),
                             Goal("challenge", FINISH_GRAND_CHALLENGE)

@@ -82,6 +82,33 @@ public sealed class OtherClansTest : IDisposable
     }
 
     [Fact]
+    public void Duels_won_in_a_row_and_the_chest_of_the_clan_count_for_its_match()
+    {
+        for (int won = 0; won < 2; )
+        {
+            Assert.Equal(0, Done("streak"));
+            won = angler.FightDuel().result == DuelResult.WIN ? won + 1 : 0;
+        }
+        Assert.Equal(1, Done("streak"));
+
+        // From Saturday to Sunday, when it is opened.
+        played.Clock.Advance(Day);
+        client.Command("ClanChest.Bring", ("hooks", 200));
+        client.Send(new OpenClanChestRequest());
+        Assert.Equal(1, Done("chest"));
+    }
+
+    [Fact]
+    public void Who_looks_at_the_match_of_the_cup_has_not_seen_that_of_the_day()
+    {
+        client.Command("Cup.Start");
+        client.Send(new ClanEventSeenRequest { clanEventId = "match.cup" });
+        Assert.False(Match.seen);
+        client.Send(new ClanEventSeenRequest { clanEventId = Match.eventId });
+        Assert.True(Match.seen);
+    }
+
+    [Fact]
     public void A_stage_of_the_evening_counts_in_the_evening()
     {
         // From the start at nine to three, and on to five.
