@@ -9,7 +9,7 @@ public sealed class EveryRequestTest : IDisposable
 
     public void Dispose() => played.Dispose();
 
-    static IEnumerable<Type> Requests =>
+    internal static IEnumerable<Type> Requests =>
         Enumerable
             .Range(1, MessageCodes.Count)
             .Select(MessageCodes.TypeOf)

@@ -27,6 +27,11 @@ public readonly record struct Run(string Schedule, DateTimeOffset Start, DateTim
 
     public bool IsOn(DateTimeOffset now) => now >= Start && now < End;
 
+    /// <summary>Of several that take turns the one that comes now; none where there is none.</summary>
+    /// <param name="weeks">Until the next one comes.</param>
+    public T? Turn<T>(List<T> all, int weeks = 1)
+        where T : class => all.Count > 0 ? all[Day / 7 / weeks % all.Count] : null;
+
     /// <summary>How much of it is over, from 0 to 1.</summary>
     public double Share(DateTimeOffset now) => Math.Clamp((now - Start) / (End - Start), 0, 1);
 

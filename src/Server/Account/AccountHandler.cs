@@ -80,9 +80,9 @@ public sealed partial class AccountHandler : Handler
     public NameChangeReply ChangeName(Player player, NameChangeRequest request)
     {
         var profile = player.Profile;
+        RefusedException.Unless(profile.CanChangeName, "the name has been changed often enough");
         var length = World.Content.Root.playerNameChangeSettings!.nameLength!;
         var name = Spaces().Replace(request.newName ?? "", " ").Trim();
-        RefusedException.Unless(profile.CanChangeName, "the name has been changed often enough");
         // The client tells him to think of another one.
         RefusedException.Unless(
             name.Length >= length.min && name.Length <= length.max && !name.Any(char.IsControl),

@@ -14,6 +14,8 @@ namespace Tarnhook.Server.Account
         /// <summary>So many it leaves in the player's pocket, if he has fewer.</summary>
         const int OfADay = 5;
 
+        static readonly string[] takers = ["hunt", "monsters", "trip"];
+
         /// <summary>The day on which they were filled up last.</summary>
         public int Filled { get; set; } = -1;
 
@@ -24,11 +26,11 @@ namespace Tarnhook.Server.Account
 
         public override void Hear(Deed deed)
         {
-            // Hunts are the first that ask for them. They bring those of their first day themselves.
+            // Hunts bring those of their first day themselves.
             if (
                 deed.Kind != DeedKind.FishCaught
                 || Filled == Today
-                || !Calendar.IsOpen(Player, "hunt")
+                || !Array.Exists(takers, each => Calendar.IsOpen(Player, each))
                 || Player.BossHunts.Now is { IsIntroduced: false } hunt && hunt.Run.Day == Today
             )
                 return;

@@ -145,8 +145,8 @@ public sealed class Profile : PlayerPart
     /// <summary>Who still has none after the first steps is asked again, until he has chosen one.</summary>
     bool IsNameWanted =>
         NameChanges == 0
-        && World.Content.Root.playerNameChangeSettings!.popupEnabled
-        && Level > World.Content.Root.ftueSettings!.ftueMaxLevelThreshold;
+        && World.Content.Root.playerNameChangeSettings is { popupEnabled: true }
+        && Level > (World.Content.Root.ftueSettings?.ftueMaxLevelThreshold ?? 0);
 
-    public bool CanChangeName => NameChanges < World.Content.Root.playerNameChangeSettings!.maxAllowedChanges;
+    public bool CanChangeName => NameChanges < (World.Content.Root.playerNameChangeSettings?.maxAllowedChanges ?? 0);
 }

@@ -77,18 +77,17 @@ namespace Tarnhook.Server.Arena
 
         public override void Mend()
         {
-            if (Over != null && !IsKnown(Over))
-                Over = null;
-            foreach (var (id, match) in Runs.ToList())
-                if (!IsKnown(match))
-                    Runs.Remove(id);
+            base.Mend();
+            Over = IfKnown(Over);
         }
 
-        bool IsKnown(Match match) => World.Content.Root.arenaTable.Exists(each => each.id == match.Design);
+        protected override bool IsKnown(Match match) =>
+            World.Content.Root.arenaTable.Exists(each => each.id == match.Design);
 
         protected override void Open(Match match)
         {
-            var designs = World.Content.Root.arenaTable;
+            var all = World.Content.Root.arenaTable;
+            var designs = all.FindAll(each => each.enabled) is { Count: > 0 } on ? on : all;
             int stage = Array.FindLastIndex(levels, level => level <= Player.Profile.Level);
             match.Design = designs[Math.Clamp(stage, 0, designs.Count - 1)].id!;
             match.Clan = Player.Membership.Clan;

@@ -1,5 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
+using Tarnhook.Server.Contests;
+using Tarnhook.Server.Hours;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Balance;
@@ -12,9 +14,6 @@ public static class Calendar
 {
     /// <param name="Lock">Its level stands in the design; for what has no lock it stands here.</param>
     sealed record Feature(LockedFeatureType? Lock, int Level = 0, bool NeedsClan = false);
-
-    /// <summary>The level of what has its days but no home in the game yet: until then others take its place.</summary>
-    const int NotYet = int.MaxValue;
 
     static readonly Dictionary<string, Feature> features = new()
     {
@@ -43,6 +42,48 @@ public static class Calendar
         ["offer"] = new(LockedFeatureType.OFFER_PACK),
         ["chain"] = new(LockedFeatureType.OFFER_PACK),
     };
+
+    /// <summary>
+    /// True when the design has any of it that is on. Else it is closed to everybody, and others take its days; who is in the
+    /// middle of it can end it.
+    /// </summary>
+    internal static bool IsIn(GameModelProto design, string feature) =>
+        feature switch
+        {
+            "hunt" => design.bossHuntSettings is { enabled: true } && design.bossHuntTable.Exists(each => each.enabled),
+            "flash" or "derby" => design.reventTable.Find(each => each.id == feature)?.@event
+                is { enabled: true, baskets.Count: > 0 },
+            "trip" => design.fishingTripSettings is not { enabledSpecified: true, enabled: false }
+                && design.fishingTripTable.Exists(each => each.enabled),
+            "championship" => design.championshipRewardsTable.Count > 0,
+            "monsters" => design.monsterSettings is { enabled: true }
+                && design.monsterSpotTable.Exists(each => each.enabled)
+                && design.monsterTable.Count > 0,
+            "arena" => design.arenaGlobalSettings is { enabled: true }
+                && design.arenaTable.Exists(each => each.enabled),
+            "cup" => design.cupSettings is { enabled: true }
+                && design.cupTable.Count > 0
+                && design.clanEvents.Exists(each => each.id == Cup.MatchId),
+            "wheel" => design.fortuneWheelTable.Count > 0,
+            "slots" => design.slotMachineSettings is not { enabledSpecified: true, enabled: false }
+                && design.slotMachinesTable.Exists(each => each.enabled),
+            "bonanza" => design.bonanzaEventTable.Exists(each => each.enabled),
+            "bingo" => design.bingoSettings is { enabled: true } && design.bingoTable.Exists(each => each.enabled),
+            "royale" => design.battleRoyaleTable.Count > 0,
+            "survival" => design.survivalSkirmishTable.Count > 0,
+            "happy-hours" => HappyHours.AreIn(design) || BuffMeter.IsIn(design),
+            "little-shop" => design.standaloneShopTable.Exists(each => each.enabled),
+            "challenge" => design.challengeRewardsTable.Count > 0,
+            "season" => design.seasonsTable.Count > 0,
+            "pass" => design.battlePassSettings is not { enabled: false }
+                && design.battlePassTable.Exists(each => each.enabled),
+            "match" or "league" => design.clanEvents.Count > 0
+                && design.clanSeasonTable.Count > 0
+                && design.clanSeasonLeaguesConfigurationTable.Count > 0,
+            "offer" => design.offerPackTable.Exists(each => each.enabled),
+            "chain" => design.chainOfferTable.Exists(each => each.enabled),
+            _ => true,
+        };
 
     /// <summary>All that it knows, by the names that <see cref="For"/> takes.</summary>
     public static IReadOnlyCollection<string> Features => features.Keys;
@@ -97,7 +138,8 @@ public static class Calendar
     {
         var (locked, level, needsClan) = features[feature];
         return (locked is { } type ? player.Has(type) : player.Profile.Level >= level)
-            && (!needsClan || player.Membership.Clan > 0);
+            && (!needsClan || player.Membership.Clan > 0)
+            && IsIn(player.World.Content.Root, feature);
     }
 
     /// <summary>
@@ -107,7 +149,12 @@ public static class Calendar
     public static (Schedule Next, int Level)? Ahead(Player player, string feature)
     {
         var week = Array.Find(places, place => place.Week.Contains(feature))?.Week;
-        if (week == null || features[feature] is not { Lock: null, Level: var level } || IsOpen(player, feature))
+        if (
+            week == null
+            || features[feature] is not { Lock: null, Level: var level }
+            || !IsIn(player.World.Content.Root, feature)
+            || IsOpen(player, feature)
+        )
             return null;
         int from = player.World.Days.Day(player.World.Now) + 1;
         while (week[from % 7] != feature || week[(from + 6) % 7] == feature)
@@ -198,10 +245,16 @@ public static class Calendar
             // In weeks with a cup its ladder takes the place of the arena.
             if (planned == "arena" && HasCup(player, week))
                 continue;
-            if ((IsOn(player, planned, week) ? planned : place.Instead) == feature)
+            if (InPlaceOf(player, planned, place, week) == feature)
                 yield return new(week + from, week + until);
         }
     }
+
+    /// <summary>Where a design has not even what comes for the others, one of them has all its days.</summary>
+    static string? InPlaceOf(Player player, string planned, Place place, int week) =>
+        IsOn(player, planned, week) ? planned
+        : IsOn(player, place.Instead, week) ? place.Instead
+        : Array.Find(place.Week, each => IsOn(player, each, week));
 
     static bool IsOn(Player player, string planned, int week) =>
         IsOpen(player, planned) && (planned != "arena" || WeekOf(player, week) % 2 == 0);

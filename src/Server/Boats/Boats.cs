@@ -54,7 +54,10 @@ namespace Tarnhook.Server.Boats
         List<FisheryPowerSettingsProto> Design => World.Content.Root.fisheryPowerSettingsTable;
 
         internal FisheryPowerSettingsProto? SettingsOf(string? water) =>
-            Design.Find(each => each.enabled && each.fisheryId == water);
+            World.Content.Root
+                is { boatGlobalSettings.enabled: true, fisheryPowerGlobalSettings.enabled: true, boatTable.Count: > 0 }
+                ? Design.Find(each => each.enabled && each.fisheryId == water)
+                : null;
 
         internal BoatProto? DesignOf(string water) =>
             SettingsOf(water) is { } settings

@@ -55,7 +55,7 @@ namespace Tarnhook.Server.BossHunt
         /// <summary>The one that has ended last: a fight that had begun still counts for it.</summary>
         public Hunt? Over { get; set; }
 
-        protected override IEnumerable<Schedule> Schedules => Coming is null ? [] : Calendar.For(Player, Name);
+        protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
         List<BossHuntProto> Designs => World.Content.Root.bossHuntTable;
 
@@ -64,6 +64,14 @@ namespace Tarnhook.Server.BossHunt
             Designs.FindAll(design => design.enabled) is { Count: > 0 } on ? on[Begun % on.Count] : null;
 
         BossHuntProto DesignOf(Hunt hunt) => Designs.Find(each => each.id == hunt.Design) ?? Designs[0];
+
+        protected override bool IsKnown(Hunt hunt) => Designs.Count > 0;
+
+        public override void Mend()
+        {
+            base.Mend();
+            Over = IfKnown(Over);
+        }
 
         HuntPath PathOf(Hunt hunt) => new(World.Content, DesignOf(hunt), hunt.Segment);
 
@@ -83,7 +91,7 @@ namespace Tarnhook.Server.BossHunt
         Hunt? Find(string id)
         {
             var late = TimeSpan.FromMilliseconds(
-                World.Content.Root.bossHuntSettings!.bossHuntMinigameDurationToleranceMillis
+                World.Content.Root.bossHuntSettings?.bossHuntMinigameDurationToleranceMillis ?? 0
             );
             return Now is { } hunt && hunt.Run.Id == id ? hunt
                 : Over is { } over && over.Run.Id == id && World.Now < over.Run.End + late ? over

@@ -45,11 +45,14 @@ namespace Tarnhook.Server.Gifts
 
         List<RetentionCalendarProto> All => World.Content.Root.retentionCalendarsTable;
 
-        IEnumerable<RetentionCalendarProto> Begun =>
-            All.Where((_, place) => place == 0 || Rows.GetValueOrDefault(All[place - 1].id!) is { IsKnown: true });
+        /// <summary>Each comes after the one before; what the design has off is passed over.</summary>
+        List<RetentionCalendarProto> On => All.FindAll(each => each.enabled);
 
         /// <summary>The only one that opens gifts.</summary>
-        RetentionCalendarProto Present => Begun.Last();
+        RetentionCalendarProto Present => Begun(On).Last();
+
+        IEnumerable<RetentionCalendarProto> Begun(List<RetentionCalendarProto> on) =>
+            on.Where((_, place) => place == 0 || Rows.GetValueOrDefault(on[place - 1].id!) is { IsKnown: true });
 
         int Today => World.Days.Day(World.Now);
 
@@ -57,7 +60,8 @@ namespace Tarnhook.Server.Gifts
         public override DateTimeOffset? Due =>
             IsOn && Player.Has(LockedFeatureType.RETENTION_CALENDAR) ? Next(RowOf(Present)) : null;
 
-        bool IsOn => World.Content.Root.retentionCalendarSettings is not { enabled: false };
+        bool IsOn =>
+            World.Content.Root.retentionCalendarSettings is not { enabled: false } && All.Exists(each => each.enabled);
 
         /// <summary>The first gift comes on the day after the calendar has opened; none while one waits.</summary>
         DateTimeOffset? Next(GiftRow row) =>
@@ -123,14 +127,16 @@ namespace Tarnhook.Server.Gifts
         void BeginNext(RetentionCalendarProto emptied, GiftRow row)
         {
             row.IsKnown = true;
-            if (All.ElementAtOrDefault(All.IndexOf(emptied) + 1) is { } next)
+            if (On.ElementAtOrDefault(On.IndexOf(emptied) + 1) is { } next)
                 Rows.TryAdd(next.id!, new() { LastDay = Today });
         }
 
         [Command("Ends the first calendar once, so that the next begins")]
         public void BeginNext() => Rows[All[0].id!] = new() { Taken = All[0].rewards.Count, IsKnown = true };
 
-        public IEnumerable<RetentionCalendar> Describe() => IsOn ? Begun.Select(Describe) : [];
+        /// <summary>A gift that waits can be taken also when its calendar is off since.</summary>
+        public IEnumerable<RetentionCalendar> Describe() =>
+            IsOn ? All.Where(each => Begun(On).Contains(each) || RowOf(each).IsOpen).Select(Describe) : [];
 
         RetentionCalendar Describe(RetentionCalendarProto calendar)
         {

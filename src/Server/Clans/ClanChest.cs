@@ -25,7 +25,9 @@ public sealed class ClanChest : RunPart<ClanChest.Week>
     const double Keen = 9;
 
     protected override IEnumerable<Schedule> Schedules =>
-        Player.Membership.Clan > 0 && !Player.Part<ClanPacks>().IsOn ? [Schedule.Weekly(Name)] : [];
+        Player.Membership.Clan > 0 && Levels.Count > 0 && !Player.Part<ClanPacks>().IsOn ? [Schedule.Weekly(Name)] : [];
+
+    protected override bool IsKnown(Week week) => Levels.Count > 0;
 
     IReadOnlyList<ClanChestProto> Levels => [.. World.Content.Root.clanChestTable.OrderBy(each => each.requiredHooks)];
 

@@ -48,8 +48,7 @@ public sealed partial class Cup : RunPart<Cup.State>
     const string Name = "cup",
         Source = "Cup";
 
-    protected override IEnumerable<Schedule> Schedules =>
-        World.Content.Root.cupTable.Count > 0 ? Calendar.For(Player, Name) : [];
+    protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
     CupProto Design => World.Content.Root.cupTable.First(each => each.id == Name);
 

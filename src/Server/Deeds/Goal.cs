@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
+using Tarnhook.Server.Balance;
 using Tarnhook.Server.State;
 using static Tarnhook.Protocol.TargetProto;
 
@@ -41,8 +42,23 @@ public sealed class Goal(DeedKind kind, Measure measure = Measure.Times)
                 _ => 1,
             };
 
-    /// <summary>Never ask a player for fish and lures of waters that are closed to him.</summary>
-    public bool IsOpenTo(Player player) => waters.TrueForAll(some => some.Any(player.Travels.IsOpen));
+    /// <summary>
+    /// Never ask a player for fish and lures of waters that are closed to him, or for what the design does without.
+    /// </summary>
+    public bool IsOpenTo(Player player) =>
+        IsIn(player.World.Content.Root) && waters.TrueForAll(some => some.Any(player.Travels.IsOpen));
+
+    bool IsIn(GameModelProto design) =>
+        kind switch
+        {
+            DeedKind.BossCaught or DeedKind.BossSectionEnded or DeedKind.BossTicketsBet or DeedKind.BossPointsWon =>
+                Calendar.IsIn(design, "hunt"),
+            DeedKind.MonsterCaught => Calendar.IsIn(design, "monsters"),
+            DeedKind.RoyaleEnded => Calendar.IsIn(design, "royale"),
+            DeedKind.SkirmishEnded or DeedKind.SurvivalReached => Calendar.IsIn(design, "survival"),
+            DeedKind.EncounterEnded => design.skirmishEncounterTable.Count > 0,
+            _ => true,
+        };
 
     public Goal If(Func<Deed, bool> isMet)
     {

@@ -56,7 +56,7 @@ public sealed class SurvivalHandler : Handler
     [ForDevelopers]
     public void Win(Player player, DebugAddSkirmishProgressRequest request)
     {
-        RefusedException.Unless(player.SurvivalBook.Design != null, "no survival is on");
+        RefusedException.Unless(player.SurvivalBook.RunId != null, "no survival is on");
         for (int i = 0; i < request.progress && player.SurvivalBook.IsUnfinished; i++)
             player.SurvivalBook.Win();
     }

@@ -20,9 +20,9 @@ public sealed class RoyaleDays : RunPart<RoyaleDays.State>
     /// <summary>The last one that has ended: a match that had begun still belongs to it.</summary>
     public State? Over { get; set; }
 
-    protected override IEnumerable<Schedule> Schedules => Design != null ? Calendar.For(Player, Name) : [];
+    protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
-    BattleRoyaleProto? Design => chosen ?? World.Content.Root.battleRoyaleTable.FirstOrDefault();
+    BattleRoyaleProto? Design => chosen ?? Current(Name)?.Run.Turn(World.Content.Root.battleRoyaleTable);
 
     BattleRoyaleProto? chosen;
 

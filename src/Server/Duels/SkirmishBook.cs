@@ -35,11 +35,7 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
 
     /// <summary>The last match of a run goes on when that is over.</summary>
     SkirmishProto Design =>
-        (
-            Now!.Encounter is { } id
-                ? Encounter(id)?.skirmish
-                : (Player.SurvivalBook.Design ?? World.Content.Root.survivalSkirmishTable.FirstOrDefault())?.skirmish
-        ) ?? new();
+        (Now!.Encounter is { } id ? Encounter(id)?.skirmish : Player.SurvivalBook.Design?.skirmish) ?? new();
 
     protected override double Length => Design.duration > 0 ? Design.duration : UsualLength;
 

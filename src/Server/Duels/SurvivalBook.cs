@@ -44,24 +44,31 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
     /// <summary>The one that has ended last: a match that had begun still counts for it.</summary>
     public State? Over { get; set; }
 
-    protected override IEnumerable<Schedule> Schedules =>
-        World.Content.Root.survivalSkirmishTable.Count > 0 ? Calendar.For(Player, Name) : [];
+    protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
     State? Now => Current(Name);
 
     /// <summary>By which the run that is on is known; none while there is none.</summary>
     internal string? RunId => Now?.Run.Id;
 
-    /// <summary>None while there is no run.</summary>
-    public SurvivalSkirmishProto? Design => Now is { } state ? DesignOf(state) : null;
+    /// <summary>Of the run that is on, or the last one; none before the first.</summary>
+    public SurvivalSkirmishProto? Design => (Now ?? Over) is { } state ? DesignOf(state) : null;
 
-    SurvivalSkirmishProto DesignOf(State state) =>
-        World.Content.Root.survivalSkirmishTable.Find(each => each.id == state.Design)
-        ?? World.Content.Root.survivalSkirmishTable[0];
+    List<SurvivalSkirmishProto> Designs => World.Content.Root.survivalSkirmishTable;
+
+    SurvivalSkirmishProto DesignOf(State state) => Designs.Find(each => each.id == state.Design) ?? Designs[0];
+
+    protected override bool IsKnown(State state) => Designs.Count > 0;
+
+    public override void Mend()
+    {
+        base.Mend();
+        Over = IfKnown(Over);
+    }
 
     protected override void Open(State state)
     {
-        state.Design = World.Content.Root.survivalSkirmishTable[0].id!;
+        state.Design = state.Run.Turn(Designs)!.id!;
         state.Hearts = DesignOf(state).lives;
     }
 

@@ -69,6 +69,14 @@ namespace Tarnhook.Server.Events
 
         protected EventBasketProto BasketOf(State state) => Baskets.Find(each => each.id == state.Basket) ?? Baskets[0];
 
+        protected override bool IsKnown(State state) => Baskets.Count > 0;
+
+        public override void Mend()
+        {
+            base.Mend();
+            Over = IfKnown(Over);
+        }
+
         /// <summary>What is on; none for another event, or when there is none.</summary>
         protected State? Now(string? id = null) =>
             Runs.Keys.Select(Current).FirstOrDefault(state => state != null && (id == null || state.Run.Id == id));

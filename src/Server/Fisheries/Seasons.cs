@@ -34,8 +34,7 @@ public sealed class Seasons : RunPart<Seasons.State>
     }
 
     /// <summary>They take turns.</summary>
-    SeasonProto? SeasonOf(Run run) =>
-        World.Content.Root.seasonsTable is { Count: > 0 } all ? all[run.Day / 28 % all.Count] : null;
+    SeasonProto? SeasonOf(Run run) => run.Turn(World.Content.Root.seasonsTable, 4);
 
     /// <summary>What is on, or else what comes next.</summary>
     public override void Greet()

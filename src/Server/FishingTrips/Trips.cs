@@ -66,6 +66,14 @@ namespace Tarnhook.Server.FishingTrips
 
         FishingTripProto DesignOf(Trip trip) => Designs.Find(each => each.id == trip.Design) ?? Designs[0];
 
+        protected override bool IsKnown(Trip trip) => Designs.Count > 0;
+
+        public override void Mend()
+        {
+            base.Mend();
+            Over = IfKnown(Over);
+        }
+
         public Trip? Now => Current(Name);
 
         Trip Asked(string? id) =>
@@ -79,7 +87,8 @@ namespace Tarnhook.Server.FishingTrips
 
         Trip Prepare(Trip trip)
         {
-            trip.Design = Designs[Begun % Designs.Count].id!;
+            var on = Designs.FindAll(each => each.enabled) is { Count: > 0 } some ? some : Designs;
+            trip.Design = on[Begun % on.Count].id!;
             trip.Field = new TripMap(DesignOf(trip)).Start;
             trip.Prize = PrizeOf(DesignOf(trip));
             return trip;

@@ -39,6 +39,9 @@ namespace Tarnhook.Server.Guests
         public int Id { get; set; }
         public string Difficulty { get; set; } = "";
 
+        /// <summary>What the design calls the visit that it belongs to.</summary>
+        public string Event { get; set; } = "";
+
         /// <summary>The points of each step.</summary>
         public List<int> Steps { get; set; } = [];
         public List<BonanzaCard> Cards { get; set; } = [];
@@ -86,13 +89,31 @@ namespace Tarnhook.Server.Guests
 
         Visit? Now => Runs.Keys.Select(Current).FirstOrDefault(visit => visit != null);
 
-        BonanzaEventProto Design => World.Content.Root.bonanzaEventTable[0];
+        List<BonanzaEventProto> Designs => World.Content.Root.bonanzaEventTable;
+
+        /// <summary>Of the round that is open.</summary>
+        BonanzaEventProto Design => Designs.Find(each => each.id == Round!.Event) ?? Designs[0];
+
+        /// <summary>They take turns; none when the design has all of them off.</summary>
+        BonanzaEventProto? DesignOf(Run visit) =>
+            Round is null ? visit.Turn(Designs.FindAll(each => each.enabled)) : Design;
 
         BonanzaRoundDifficultyEntryProto DifficultyOf(BonanzaRoundKept round) =>
-            Difficulties.Find(each => each.id == round.Difficulty) ?? Difficulties[0];
+            Difficulties(Design).Find(each => each.id == round.Difficulty) ?? Difficulties(Design)[0];
 
-        List<BonanzaRoundDifficultyEntryProto> Difficulties =>
-            World.Content.Root.bonanzaRoundDifficultyListTable[0].entries;
+        List<BonanzaRoundDifficultyEntryProto> Difficulties(BonanzaEventProto design) =>
+            World
+                .Content.Root.bonanzaRoundDifficultyListTable.Find(each => each.id == design.roundDifficultyListId)!
+                .entries;
+
+        protected override bool IsKnown(Visit visit) => Designs.Count > 0;
+
+        public override void Mend()
+        {
+            base.Mend();
+            if (Designs.Count == 0)
+                Round = null;
+        }
 
         /// <summary>
         /// What was reached comes by itself; a round in which no fish was landed or lost costs nothing, nor do exchanges
@@ -129,15 +150,15 @@ namespace Tarnhook.Server.Guests
             Now is { } visit
                 ? new()
                 {
-                    eventId = Design.id,
+                    eventId = DesignOf(visit.Run)?.id,
                     timeToEnd = Run.Seconds(visit.Run.End - World.Now),
                     status = BonanzaEventAvailability.Status.AVAILABLE,
                 }
-            : Player.Welcome.Announced(Name) is { Start: var start }
+            : Player.Welcome.Announced(Name) is { } next
                 ? new()
                 {
-                    eventId = Design.id,
-                    timeToEnd = Run.Seconds(start - World.Now),
+                    eventId = DesignOf(next)?.id,
+                    timeToEnd = Run.Seconds(next.Start - World.Now),
                     status = BonanzaEventAvailability.Status.APPROACHING,
                 }
             : new() { status = BonanzaEventAvailability.Status.UNAVAILABLE };
@@ -171,7 +192,8 @@ namespace Tarnhook.Server.Guests
             if (Round is { } open)
                 return Describe(open);
             var visit = Now;
-            RefusedException.Unless(visit != null && eventId == Design.id, $"no \"{eventId}\" is on");
+            var design = visit is null ? null : DesignOf(visit.Run);
+            RefusedException.Unless(design != null && eventId == design.id, $"no \"{eventId}\" is on");
             var fish = Known();
             RefusedException.Unless(fish.Count > 0, "the player has no lure for any fish");
             Player.Wallet.Take(Wallet.Tokens, BonanzaRules.Price);
@@ -179,19 +201,20 @@ namespace Tarnhook.Server.Guests
             var dice = new SeededDice(Seeds.Of($"{visit!.Run.Id} {visit.Rounds} {Player.Profile.Number}"));
             // One whose look the player has already is not drawn again.
             var difficulty = dice.Pick(
-                Difficulties,
+                Difficulties(design!),
                 each =>
                     each.thresholds.Exists(step => step.rewards.Exists(reward => LookReward.IsOwned(Player, reward)))
                         ? 0
                         : each.drawWeight
             )!;
-            double usual = Design.roundFishDraws.Sum(draw => Expected(draw, fish));
+            double usual = design!.roundFishDraws.Sum(draw => Expected(draw, fish));
             Round = new()
             {
                 Id = ++LastRound,
                 Difficulty = difficulty.id,
+                Event = design.id!,
                 Steps = [.. difficulty.thresholds.Select(step => Math.Max(1, Rounded(usual * step.difficulty)))],
-                Cards = [.. Design.roundFishDraws.Select(_ => new BonanzaCard())],
+                Cards = [.. design.roundFishDraws.Select(_ => new BonanzaCard())],
             };
             return Describe(Round);
         }
@@ -397,8 +420,8 @@ namespace Tarnhook.Server.Guests
 
         void End(BonanzaRoundKept round)
         {
-            Round = null;
             Player.Did(new(DeedKind.BonanzaEnded, Design.id!, round.Points) { Points = round.Points });
+            Round = null;
         }
 
         /// <summary>None when no step was reached.</summary>

@@ -13,12 +13,15 @@ namespace Tarnhook.Server.Guests
         /// <summary>Called by a maker, and until the end of which day.</summary>
         public Dictionary<string, int> Invited { get; set; } = [];
 
+        /// <summary>Those who take tokens.</summary>
+        static readonly string[] takers = [Wheels.Name, Bonanza.Name, Slots.Name, Bingos.Name, "little-shop"];
+
         /// <summary>The client takes a missing list for an empty one.</summary>
         public override bool IsAlwaysTold => true;
 
         public override void Tell(PlayerInfo info)
         {
-            if (Calendar.IsOpen(Player, Wheels.Name))
+            if (Array.Exists(takers, each => Calendar.IsOpen(Player, each)))
                 info.activeEventCurrencies.Add(Wallet.Tokens);
         }
 

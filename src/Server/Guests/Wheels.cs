@@ -57,6 +57,8 @@ namespace Tarnhook.Server.Guests
                 );
             var next = Schedules
                 .Select(each => World.Days.Next(each, World.Now).Start)
+                // The client asks anew when one of them goes.
+                .Concat(Standing.Select(each => EndOf(each.Wheel)).Where(end => end < Now!.Run.End))
                 .Where(start => start > World.Now)
                 .DefaultIfEmpty(World.Now)
                 .Min();
@@ -66,13 +68,19 @@ namespace Tarnhook.Server.Guests
         }
 
         /// <summary>Those that can be spun now, one of each chain.</summary>
-        public IEnumerable<FortuneWheel> Offered() =>
+        public IEnumerable<FortuneWheel> Offered() => Standing.Select(each => Describe(each.Chain, each.Wheel));
+
+        IEnumerable<(FortuneWheelProto Chain, WheelProto Wheel)> Standing =>
             Now is null
                 ? []
-                : World
-                    .Content.Root.fortuneWheelTable.Select(Current)
-                    .OfType<(FortuneWheelProto, WheelProto)>()
-                    .Select(each => Describe(each.Item1, each.Item2));
+                : World.Content.Root.fortuneWheelTable.Select(Current).OfType<(FortuneWheelProto, WheelProto)>();
+
+        /// <summary>Some go before the visit is over.</summary>
+        DateTimeOffset EndOf(WheelProto wheel)
+        {
+            var (_, start, end) = Now!.Run;
+            return wheel.hideAfter?.time is { } time && start + time.Duration is var gone && gone < end ? gone : end;
+        }
 
         (FortuneWheelProto, WheelProto)? Current(FortuneWheelProto chain) =>
             chain.wheels.Find(wheel => !IsOver(wheel)) is { } wheel ? (chain, wheel) : null;
@@ -80,7 +88,8 @@ namespace Tarnhook.Server.Guests
         bool IsOver(WheelProto wheel)
         {
             var spun = Of(wheel);
-            return wheel.hideAfter is { } end
+            return EndOf(wheel) <= World.Now
+                || wheel.hideAfter is { } end
                     && (
                         (end.spins > 0 && spun.Spins >= end.spins)
                         || end.fieldsDrawnHide is { fieldsDrawn.Count: > 0 } fields
@@ -102,7 +111,7 @@ namespace Tarnhook.Server.Guests
             {
                 chainId = chain.id,
                 wheelId = wheel.id,
-                secondsLeft = Run.Seconds(Now!.Run.End - World.Now),
+                secondsLeft = Run.Seconds(EndOf(wheel) - World.Now),
                 spinsLeft = wheel.hideAfter is { spins: > 0 and var most } ? most - spun.Spins : -1,
                 guaranteedRewardSpins = Spins.GetValueOrDefault(chain.id),
                 price = Tell(wheel.prices[0]),

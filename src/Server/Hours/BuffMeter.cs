@@ -31,7 +31,10 @@ namespace Tarnhook.Server.Hours
         public string Over { get; set; } = "";
 
         protected override IEnumerable<Schedule> Schedules =>
-            World.Content.Root.buffMeterSettings?.enabled == true ? Calendar.For(Player, "happy-hours") : [];
+            IsIn(World.Content.Root) ? Calendar.For(Player, "happy-hours") : [];
+
+        internal static bool IsIn(GameModelProto design) =>
+            design.buffMeterSettings is { enabled: true } && design.buffMeterTable.Exists(each => each.enabled);
 
         State? Now => Runs.Keys.Select(Current).FirstOrDefault(state => state != null);
 

@@ -30,14 +30,20 @@ namespace Tarnhook.Server.Hours
         /// <summary>Perks that he has drawn since the last ones began.</summary>
         public int Draws { get; set; }
 
-        protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, "happy-hours");
+        protected override IEnumerable<Schedule> Schedules =>
+            AreIn(World.Content.Root) ? Calendar.For(Player, "happy-hours") : [];
+
+        internal static bool AreIn(GameModelProto design) => In(design).Exists(each => each.enabled);
+
+        static List<HappyHourProto> In(GameModelProto design) =>
+            design.happyHourSettings is { enabledSpecified: true, enabled: false } ? [] : design.happyHourTable;
 
         protected override void Open(Day day) => Draws = 0;
 
         Day? Now => Runs.Keys.Select(Current).FirstOrDefault(day => day != null);
 
         IEnumerable<HappyHourProto> Running =>
-            World.Content.Root.happyHourTable.Where(each => each.enabled && EndOf(each) > World.Now);
+            In(World.Content.Root).Where(each => each.enabled && EndOf(each) > World.Now);
 
         DateTimeOffset EndOf(HappyHourProto hours)
         {
@@ -178,7 +184,11 @@ namespace Tarnhook.Server.Hours
 
         public override void Give(Player player, Gift gift)
         {
-            if (player.World.Content.Root.featurePackElementsTable.Find(each => each.id == gift.Id) is { } item)
+            var design = player.World.Content.Root;
+            if (
+                design.featurePackElementsTable.Find(each => each.id == gift.Id) is { } item
+                && design.happyHourTable.Exists(each => each.id == item.featureToTriggerId)
+            )
                 for (int i = 0; i < gift.Amount; i++)
                     player.HappyHours.Begin(item.featureToTriggerId);
         }

@@ -101,6 +101,8 @@ public sealed partial class MonsterHunts
     public MonsterContractStatusReply DescribeSets()
     {
         var reply = new MonsterContractStatusReply();
+        if (!AreThere)
+            return reply;
         foreach (var set in Design.monsterContractTable.Where(set => set.enabled))
         {
             var monsters = set.entries.Select(entry => Design.monsterTable.Find(each => each.id == entry.monsterId)!);

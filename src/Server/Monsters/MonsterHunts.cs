@@ -63,7 +63,7 @@ namespace Tarnhook.Server.Monsters
             AreThere ? Design.monsterSpotTable.Where(spot => spot.enabled && Player.Travels.IsOpen(spot.id!)) : [];
 
         /// <summary>A design can do without any.</summary>
-        internal bool AreThere => Design.monsterSettings is { enabled: true };
+        internal bool AreThere => Design is { monsterSettings.enabled: true, monsterTable.Count: > 0 };
 
         internal MonsterSpotProto HauntOf(string? id) =>
             Haunts.FirstOrDefault(spot => spot.id == id) ?? throw new RefusedException($"no monsters in \"{id}\"");

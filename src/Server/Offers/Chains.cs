@@ -42,8 +42,8 @@ namespace Tarnhook.Server.Offers
             var chains = World.Content.Root.chainOfferTable.FindAll(each =>
                 each.enabled && !each.offers.Exists(link => forMoney.Contains(link.shopBundleId))
             );
-            if (chains.Count > 0)
-                weekend.Chain = chains[weekend.Run.Day / 14 % chains.Count].id!;
+            if (weekend.Run.Turn(chains, 2) is { } chain)
+                weekend.Chain = chain.id!;
         }
 
         [Command("Ends the chain")]

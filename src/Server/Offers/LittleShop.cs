@@ -35,9 +35,8 @@ namespace Tarnhook.Server.Offers
 
         protected override void Open(Visit visit)
         {
-            var shops = World.Content.Root.standaloneShopTable.FindAll(each => each.enabled);
-            if (shops.Count > 0)
-                visit.Shop = shops[visit.Run.Day / 7 % shops.Count].id!;
+            if (visit.Run.Turn(World.Content.Root.standaloneShopTable.FindAll(each => each.enabled)) is { } shop)
+                visit.Shop = shop.id!;
         }
 
         public ClaimableReward Buy(string? shop, string? id, string? priceId, uint amount)

@@ -40,9 +40,8 @@ namespace Tarnhook.Server.Offers
             var packs = World.Content.Root.offerPackTable.FindAll(each =>
                 each is { enabled: true, shopBundle.IsForMoney: false } && (lacksCards || !IsForEach(each))
             );
-            if (packs.Count == 0)
-                return;
-            Fill(weekend, packs[weekend.Run.Day / 14 % packs.Count]);
+            if (weekend.Run.Turn(packs, 2) is { } pack)
+                Fill(weekend, pack);
         }
 
         /// <summary>Whoever has it goes by the time that he was told, so he is told another one.</summary>

@@ -137,7 +137,11 @@ public sealed partial class SeasonPasses
         var way = new ShortcutModel { type = PlaceOf(target) };
         if (target.type == TargetProto.TargetTypeEnumProto.SKIRMISH_ENCOUNTER_FINISHED)
             way.parameters.Add(
-                new() { type = "SKIRMISH_ENCOUNTER_ID", value = World.Content.Root.skirmishEncounterTable[0].id }
+                new()
+                {
+                    type = "SKIRMISH_ENCOUNTER_ID",
+                    value = World.Content.Root.skirmishEncounterTable.FirstOrDefault()?.id,
+                }
             );
         way.parameters.AddRange(
             from condition in target.conditions

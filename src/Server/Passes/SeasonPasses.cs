@@ -61,9 +61,7 @@ namespace Tarnhook.Server.Passes
         public Dictionary<string, PassTrack> Endless { get; set; } = [];
 
         /// <summary>A season that is on goes to its end, also when the design begins no more of them.</summary>
-        protected override IEnumerable<Schedule> Schedules => AreOn(World) ? Calendar.For(Player, Name) : [];
-
-        internal static bool AreOn(World world) => world.Content.Root.battlePassSettings is not { enabled: false };
+        protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
         IEnumerable<BattlePassProto> Passes => World.Content.Root.battlePassTable.Where(pass => pass.enabled);
 
@@ -362,9 +360,7 @@ namespace Tarnhook.Server.Passes
             Hours = "pass-hours";
 
         protected override IEnumerable<Schedule> Schedules =>
-            SeasonPasses.AreOn(World) && Player.Has(LockedFeatureType.FISHING_PASS)
-                ? [Schedule.Daily(Name), Schedule.Daily(Hours, hour: 17, hours: 6)]
-                : [];
+            Calendar.IsOpen(Player, "pass") ? [Schedule.Daily(Name), Schedule.Daily(Hours, hour: 17, hours: 6)] : [];
 
         internal Day? Today => Current(Name);
 

@@ -12,12 +12,15 @@ namespace Tarnhook.Server.People;
 public sealed partial class Angler
 {
     readonly World world;
-    readonly BotVisualsProto looks;
+
+    /// <summary>A design can have several kinds of people.</summary>
+    internal readonly BotVisualsProto looks;
 
     internal Angler(World world, int number)
     {
         (this.world, Number) = (world, number);
-        looks = world.Content.Root.botVisualsTable.FirstOrDefault() ?? new();
+        var kinds = world.Content.Root.botVisualsTable;
+        looks = kinds.Count > 0 ? kinds[number % kinds.Count] : new();
         var dice = Dice("hand");
         Pace = dice.Between(0.8f, 1.35f);
         Steadiness = dice.Between(0.62f, 0.92f);

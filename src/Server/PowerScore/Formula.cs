@@ -8,10 +8,13 @@ namespace Tarnhook.Server.PowerScore;
 /// <summary>How the power score comes about; the design says what each thing counts.</summary>
 static class Formula
 {
+    static readonly PowerScoreSettingsProto none = new() { experienceSettings = new(), villageSettings = new() };
+
+    /// <summary>Where a design does without it nothing counts, and nobody has any.</summary>
     public static PowerScoreSettingsProto SettingsOf(GameContent content) =>
-        content.Root.powerScoreSettingsTable.Single(each =>
-            each.id == content.Root.powerScoreGlobalSettings!.powerScoreSettingsId
-        );
+        content.Root.powerScoreGlobalSettings is { enabled: true } all
+            ? content.Root.powerScoreSettingsTable.Find(each => each.id == all.powerScoreSettingsId) ?? none
+            : none;
 
     /// <summary>In the order in which the window shows them.</summary>
     public static IEnumerable<Factor> Of(Player player)
@@ -56,10 +59,16 @@ static class Formula
     public static long Of(Angler angler, GameContent content)
     {
         var settings = SettingsOf(content);
+        if (settings.experienceSettings is not { enabled: true } experience)
+            return 0;
         double besides = angler.Level * UsualBesides * (0.6 + 0.9 * angler.Dice("power").Fraction());
         return (long)(
-            (Experience(content, angler.Level) * settings.experienceSettings!.pointWeight + besides)
-            * Share(settings.eloModifierSettings!.modifierFunction!, angler.Trophies)
+            (Experience(content, angler.Level) * experience.pointWeight + besides)
+            * (
+                settings.eloModifierSettings is { enabled: true } elo
+                    ? Share(elo.modifierFunction!, angler.Trophies)
+                    : 1
+            )
         );
     }
 

@@ -40,7 +40,9 @@ sealed class PowerScoreHandler : Handler
         World.Crowd.Rank(
             player,
             (int)Math.Min(player.Strength.Score, int.MaxValue),
-            player.Part<Acquaintances>().Near("power", World.Content.Root.powerScoreGlobalSettings!.rankingTopSize),
+            player
+                .Part<Acquaintances>()
+                .Near("power", World.Content.Root.powerScoreGlobalSettings?.rankingTopSize ?? 0),
             rival => (int)Math.Min(Formula.Of(rival, World.Content), int.MaxValue)
         );
 

@@ -11,7 +11,9 @@ public sealed class FreePacks : PlayerPart
     /// <summary>From when on the next one is counted.</summary>
     public DateTimeOffset Since { get; set; }
 
-    FreeRewardProto? Kind => World.Content.Root.freeRewardTable.FirstOrDefault();
+    /// <summary>They take turns: the day on which the last one came says which.</summary>
+    FreeRewardProto? Kind =>
+        World.Content.Root.freeRewardTable is { Count: > 0 } all ? all[World.Days.Day(Since) % all.Count] : null;
 
     public override void Begin() => Since = World.Now;
 
@@ -27,9 +29,10 @@ public sealed class FreePacks : PlayerPart
     public ClaimableReward Take()
     {
         RefusedException.Unless(Kind != null && Available > 0, "no free pack has come yet");
-        if (Available-- == Kind!.maxAmount)
+        var kind = Kind!;
+        if (Available-- >= kind.maxAmount)
             Since = World.Now;
-        return Player.RewardBook.Make(World.Content.Packs[Kind.reward!].packElements, "FreeReward");
+        return Player.RewardBook.Make(World.Content.Packs[kind.reward!].packElements, "FreeReward");
     }
 
     public override void Tell(PlayerInfo info)
@@ -41,7 +44,7 @@ public sealed class FreePacks : PlayerPart
         {
             id = kind.id,
             availableNumber = Available,
-            timeToNextReward = Available == kind.maxAmount ? 0 : (int)Math.Ceiling(next.TotalSeconds),
+            timeToNextReward = Available >= kind.maxAmount ? 0 : (int)Math.Ceiling(next.TotalSeconds),
         };
     }
 }

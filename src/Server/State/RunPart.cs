@@ -49,6 +49,18 @@ public abstract class RunPart<T> : PlayerPart
     /// <summary>What the player can join now; a run that he is in goes on to its end in any case.</summary>
     protected abstract IEnumerable<Schedule> Schedules { get; }
 
+    /// <summary>False for what a new design has taken away: there is nothing left to go on with, or to pay.</summary>
+    protected virtual bool IsKnown(T state) => true;
+
+    public override void Mend()
+    {
+        foreach (var schedule in Runs.Keys.Where(each => !IsKnown(Runs[each])).ToList())
+            Runs.Remove(schedule);
+    }
+
+    /// <summary>For parts that remember their last run.</summary>
+    protected T? IfKnown(T? over) => over != null && IsKnown(over) ? over : null;
+
     /// <summary>The player sees this run for the first time.</summary>
     protected virtual void Open(T state) { }
 

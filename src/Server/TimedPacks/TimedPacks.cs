@@ -29,7 +29,7 @@ namespace Tarnhook.Server.TimedPacks
 
         TimedBoosterSettingsProto Design => World.Content.Root.timedBoosterSettings ?? new();
 
-        public bool HasRoom => Places.Count(pack => pack != null) < Design.waitingBoostersLimit;
+        public bool HasRoom => Design.enabled && Places.Count(pack => pack != null) < Design.waitingBoostersLimit;
 
         TimedBoosterProto? Find(string id) => World.Content.Root.timedBoosterTable.Find(each => each.id == id);
 

@@ -51,7 +51,7 @@ sealed class AnglerFace(World world, Angler angler)
     {
         var dice = angler.Dice("card");
         var waters = Waters().ToList();
-        var badges = Design.botVisualsTable.FirstOrDefault()?.possibleVanityBadgeRanks ?? [];
+        var badges = angler.looks.possibleVanityBadgeRanks;
         var info = new VanityItemsPublicInfo
         {
             avatarId = angler.AvatarId,

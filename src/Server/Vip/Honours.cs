@@ -42,7 +42,10 @@ namespace Tarnhook.Server.Vip
         VipTierProto? Reached => Tiers.LastOrDefault(tier => tier.minPoints <= Earned);
 
         /// <summary>Several fish at once need the first tier, so it is there for everybody by then.</summary>
-        long Earned => Player.Has(LockedFeatureType.MULTIFISHING) ? Math.Max(Points, Tiers.First().minPoints) : Points;
+        long Earned =>
+            Player.Has(LockedFeatureType.MULTIFISHING)
+                ? Math.Max(Points, Tiers.FirstOrDefault()?.minPoints ?? 0)
+                : Points;
 
         /// <summary>How many fish the tier lets him hook at once.</summary>
         public IReadOnlyList<int> Hooks =>

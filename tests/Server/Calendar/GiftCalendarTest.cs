@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Tests;
 
 namespace Tarnhook.Server.Tests.Gifts;
 
@@ -40,6 +41,20 @@ public sealed class GiftCalendarTest : IDisposable
             Assert.Null(Claim(client, $"day{day + 1}", "month"));
         }
         Assert.Equal("day1", Open(client, "month")?.id);
+    }
+
+    [Fact]
+    public void One_that_is_off_makes_way_for_the_next_and_leaves_the_gift_that_waits()
+    {
+        using (var client = played.Enter(3))
+            Assert.Equal("day1", Open(client)?.id);
+        played.Restart(OtherDesign.With(design => design.retentionCalendarsTable[0].enabled = false));
+        using var back = played.LogIn();
+        Assert.NotNull(Claim(back, "day1"));
+        played.Clock.Advance(Day);
+        Assert.Null(Claim(back, "day2"));
+        Assert.Equal("day1", Open(back, "month")?.id);
+        Assert.Single(back.Ask<RetentionCalendarsReply>(new RetentionCalendarsRequest()).calendars);
     }
 
     [Fact]

@@ -70,6 +70,27 @@ public sealed class WheelTest : Visitor
     }
 
     [Fact]
+    public void One_that_stands_there_until_one_o_clock_goes_and_the_next_of_its_chain_comes()
+    {
+        // They have been there since four in the morning.
+        using var client = Enter("wheel");
+        var chain = PlayedServer.Content.Root.fortuneWheelTable.Find(each => each.id == "wheel.cards")!;
+        played.Restart(
+            OtherDesign.With(design =>
+            {
+                var first = design.fortuneWheelTable.Find(each => each.id == chain.id)!.wheels[0];
+                first.hideAfter = new() { time = new() { timestamp = "9h" } };
+            })
+        );
+        using var back = LogIn();
+        Assert.Equal(chain.wheels[0].id, Wheel(back).wheelId);
+        int left = back.Last<FortuneWheelStatusReply>().secondsToNextSchedule;
+        Assert.InRange(left, 3500, 3600);
+        played.Clock.Advance(left + 1);
+        Assert.Equal(chain.wheels[1].id, Wheel(back).wheelId);
+    }
+
+    [Fact]
     public void Without_a_token_or_a_visit_nothing_turns_and_nothing_is_paid()
     {
         using var client = Enter("wheel");

@@ -240,7 +240,8 @@ public sealed partial class ClanLeague
 
     public DynamicLeagueClanRankingReply Ranking(string? season, bool isHighest)
     {
-        var played = Play(isHighest ? 0 : LeagueOf(Clan), Asked(season).Run.Day);
+        int monday = Asked(season).Run.Day;
+        var played = Play(isHighest ? 0 : LeagueOf(Clan), monday);
         var reply = new DynamicLeagueClanRankingReply
         {
             status =

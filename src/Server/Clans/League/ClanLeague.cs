@@ -68,6 +68,18 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
 
     protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
+    /// <summary>A design can do without matches and leagues.</summary>
+    bool IsThere => Calendar.IsIn(World.Content.Root, Name);
+
+    protected override bool IsKnown(Season season) => IsThere;
+
+    public override void Mend()
+    {
+        base.Mend();
+        if (!IsThere)
+            Last = null;
+    }
+
     /// <summary>Those of a season, the highest first. There are clans for so many.</summary>
     IReadOnlyList<ClanSeasonLeagueProto> LeaguesIn(string season)
     {
@@ -85,7 +97,7 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
     /// <summary>Of this clan; the lowest for one that is not in the ladder.</summary>
     int LeagueOf(int clan) => Ladder.IndexOf(clan) is >= 0 and var place ? place / Size : Leagues.Count - 1;
 
-    internal string IdOf(int clan) => Leagues[Math.Min(LeagueOf(clan), Leagues.Count - 1)].id!;
+    internal string IdOf(int clan) => IsThere ? Leagues[Math.Min(LeagueOf(clan), Leagues.Count - 1)].id! : "";
 
     internal string LeagueId => IdOf(Clan);
 
@@ -95,7 +107,7 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
     /// </summary>
     internal void Enter()
     {
-        if (Clan == 0)
+        if (Clan == 0 || !IsThere)
             return;
         if (Ladder.Count == 0)
         {

@@ -74,7 +74,22 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
 
     int Today => World.Days.Day(World.Now);
 
-    ClanEventProto DesignOf(int day) => World.Content.Root.clanEvents[LeagueWeek.RoundOf(day)];
+    /// <summary>A design can do without them.</summary>
+    bool AreThere => Calendar.IsIn(World.Content.Root, LeagueWeek.Match);
+
+    protected override bool IsKnown(Match match) => AreThere;
+
+    public override void Mend()
+    {
+        base.Mend();
+        if (!AreThere)
+            Parts.Clear();
+    }
+
+    List<ClanEventProto> Designs => World.Content.Root.clanEvents;
+
+    /// <summary>Where a design has fewer of them than rounds, the first come again.</summary>
+    ClanEventProto DesignOf(int day) => Designs[LeagueWeek.RoundOf(day) % Designs.Count];
 
     int DayOf(Match match) => match.Run.Day;
 

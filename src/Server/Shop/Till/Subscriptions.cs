@@ -23,10 +23,14 @@ namespace Tarnhook.Server.Shop
         public DateTimeOffset NextWeek { get; set; }
 
         public static SubscriptionProto? Find(World world, string? product) =>
-            world.Content.Root.subscriptionTable.Find(tier =>
-                tier.enabled
-                && tier.variants.Exists(each => each.inAppPrice?.prices.Exists(price => price.id == product) == true)
-            );
+            world.Content.Root.subscriptionSettings is { enabledSpecified: true, enabled: false }
+                ? null
+                : world.Content.Root.subscriptionTable.Find(tier =>
+                    tier.enabled && VariantOf(tier, product) is { enabled: true }
+                );
+
+        static SubscriptionVariantProto? VariantOf(SubscriptionProto tier, string? product) =>
+            tier.variants.Find(each => each.inAppPrice?.prices.Exists(price => price.id == product) == true);
 
         SubscriptionProto? Active =>
             Tier.Length > 0 ? World.Content.Root.subscriptionTable.Find(each => each.id == Tier) : null;
@@ -40,10 +44,11 @@ namespace Tarnhook.Server.Shop
             == true;
 
         /// <summary>From one tier to another: what is paid already goes on in the new one.</summary>
-        public void Begin(SubscriptionProto tier)
+        /// <param name="product">Of the store: it says for how long. None for what is sold first.</param>
+        public void Begin(SubscriptionProto tier, string? product = null)
         {
             bool goesOn = Active != null && End > World.Now;
-            End = (goesOn ? End : World.Now) + TimeSpan.FromDays(tier.variants[0].period);
+            End = (goesOn ? End : World.Now) + TimeSpan.FromDays((VariantOf(tier, product) ?? tier.variants[0]).period);
             Tier = tier.id!;
             // Today's gift comes with the payment; the week that has begun goes on.
             NextDay = World.Now + day;

@@ -62,7 +62,7 @@ namespace Tarnhook.Server.Shop
             if (World.Receipts == null)
                 return;
             var message = new PearlPacksStatusNotification();
-            foreach (var heap in World.Content.Root.pearlPackTable)
+            foreach (var heap in HeapsForSale)
                 message.pearlPacks.Add(
                     new()
                     {
@@ -72,6 +72,8 @@ namespace Tarnhook.Server.Shop
                 );
             Player.Send(message);
         }
+
+        List<PearlPackProto> HeapsForSale => World.Content.Root.pearlPackTable.FindAll(each => each.enabled);
 
         /// <summary>Pearls that come on top of the first heap of this kind.</summary>
         int FirstTime(string? heap) =>
@@ -127,7 +129,7 @@ namespace Tarnhook.Server.Shop
 
         /// <summary>Heaps of pearls, and goods on a shelf that cost money.</summary>
         string? PackOf(string? product, string? id) =>
-            World.Content.Root.pearlPackTable.Find(each => each.id == id && Costs(each.price, product))?.packId
+            HeapsForSale.Find(each => each.id == id && Costs(each.price, product))?.packId
             ?? (Find(id) is { Left: > 0, Pack: not "" } ware && ware.Product == product ? ware.Pack : null);
 
         /// <summary>The same ware for a price in the game. What a store sells has one only where the design allows it.</summary>
@@ -148,7 +150,7 @@ namespace Tarnhook.Server.Shop
         /// <summary>A heap of pearls for something else of the game.</summary>
         public ClaimableReward BuyHeap(string id, string priceId)
         {
-            var heap = World.Receipts == null ? null : Heap(id);
+            var heap = World.Receipts != null && HeapsForSale.Exists(each => each.id == id) ? Heap(id) : null;
             RefusedException.Unless(heap != null, $"no heap \"{id}\"");
             var reward = Player.Buy(heap!.Product!, InGame(heap), priceId, 1);
             if (Heaps.Add(id))
@@ -248,7 +250,7 @@ namespace Tarnhook.Server.Shop
             ware?.Leave(Player, 1);
             Player.Honours.Pay(receipt.Product);
             if (World.Content.Root.subscriptionTable.Find(each => each.id == order.Tier) is { } tier)
-                Player.Subscriptions.Begin(tier);
+                Player.Subscriptions.Begin(tier, order.Product);
             return Result.OK;
         }
 
