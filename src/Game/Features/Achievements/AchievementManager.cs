@@ -34,7 +34,7 @@ namespace Tarnhook.Features.Achievements
             {
                 var waiting = NotificationCounter.GetAmountNotification();
                 var button = LiveContent.Settings.AchievementsButton;
-                if (button.IsOff || button.OnlyWhileWaiting && waiting == 0)
+                if (achievements.Count == 0 || button.IsOff || button.OnlyWhileWaiting && waiting == 0)
                     return null;
                 return new(Door.Menu, "achievements.title", "trophy", OpenAchievementsWindow)
                 {

@@ -32,6 +32,8 @@ public partial class ShopManager
         Game.ShortcutManager.AddOpener(ShortcutType.SHOP, Open);
         Game.MainScreenWindowManager.AddPlank(() =>
         {
+            if (!LiveContent.AllShopCategories.Any())
+                return null;
             var isFree =
                 CheckIfFreeItemAvailable()
                 && FreeLabelCanvasElement.CheckIfEnabledInLiveContent(FreeLabelPlacement.MAINSCREEN_SHOP_ICON);

@@ -38,7 +38,7 @@ namespace Tarnhook.Features.TimedBoosters
             base.OnGameStarted();
             Register<TimedBoosterInfoNotification>(OnTimedBoosterInfoNotification);
             Game.MainScreenWindowManager.AddPlank(() =>
-                Game.FreeRewardManager.FreeBooster is null && Model is null && Hooks is null ? null : CreatePlank()
+                Game.FreeRewardManager.FreeBooster is null && !HasPacks ? null : CreatePlank()
             );
             Game.ShortcutManager.AddOpener(
                 ShortcutType.PACKS,
@@ -118,9 +118,11 @@ namespace Tarnhook.Features.TimedBoosters
             };
         }
 
+        bool HasPacks => Won.Any() || Hooks is { EarnedAnchors: > 0 };
+
         void OpenWhatWaits(bool isAnything)
         {
-            if (Won.Any() || Hooks is { EarnedAnchors: > 0 })
+            if (HasPacks)
                 OpenPacks();
             else if (isAnything)
                 ClaimFreePack();

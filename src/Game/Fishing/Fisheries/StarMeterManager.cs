@@ -42,7 +42,9 @@ namespace Tarnhook.Fishing.Fisheries
             Game.FisheryManager.initialized.Add(OnFisheryManagerInitialize);
             thresholdAchieved.Add(TellAchieved);
             Register<ShowStarMeterTutorialWindow>(_ => showTutorial.Invoke(new ShowStarMeterTutorialMessage()));
-            Game.MainScreenWindowManager.AddPlank(() => LiveContent.StarMeterSettings.Enabled ? PlankOfStars() : null);
+            Game.MainScreenWindowManager.AddPlank(() =>
+                LiveContent.StarMeterSettings.Enabled && AllStarMeters.Count > 0 ? PlankOfStars() : null
+            );
             Game.MainScreenWindowManager.AddTip(TipOfStars);
         }
 

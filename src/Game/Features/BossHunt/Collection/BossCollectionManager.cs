@@ -32,6 +32,7 @@ namespace Tarnhook.Features.BossHunt
 
         public bool IsBossCollectionEnabled =>
             LiveContent.GetBossCollectionsSettings() is { Enabled: true } settings
+            && LiveContent.BossCollections.Any(collection => collection.Enabled)
             && Game.PlayerManager.Player is { } player
             && player.Profile.Level >= settings.EnabledFromLevel;
 

@@ -218,7 +218,7 @@ namespace Tarnhook.Features.Shop
 
         /// <summary>The same for different times, or in different stores.</summary>
         public IReadOnlyList<SubscriptionVariantContentModel> Variants { get; }
-        public SubscriptionVariantContentModel? Variant => Variants.Count > 0 ? Variants[0] : null;
+        public SubscriptionVariantContentModel? Variant => Variants.FirstOrDefault(each => each.IsForSale);
 
         public SubscriptionVariantContentModel? GetVariant(string? id) =>
             Variants.FirstOrDefault(each => each.Id == id);
@@ -231,6 +231,7 @@ namespace Tarnhook.Features.Shop
     public sealed class SubscriptionVariantContentModel(SubscriptionVariantProto proto)
     {
         public string Id => proto.id;
+        public bool IsForSale => proto.enabled;
         public InAppPriceModel InAppPrice { get; } = new(proto.inAppPrice ?? new());
         public string FreeTrialTranslationId => proto.freeTrialTranslationId?.translationId ?? "";
         public string WithFreeTrialPriceTranslationId => proto.withFreeTrialPriceTranslationId?.translationId ?? "";

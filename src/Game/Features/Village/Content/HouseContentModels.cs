@@ -80,7 +80,8 @@ public sealed class FarmLevelStatsContentModel(FarmLevelStatsProto? proto = null
 /// <summary>What holds for the whole village.</summary>
 public sealed class VillageSettingsContentModel(VillageSettingsProto proto)
 {
-    public bool Enabled => proto.enabled;
+    /// <summary>Without houses there is no village.</summary>
+    public bool Enabled => proto.enabled && LiveContent.AllHouseContentModels.Count > 0;
     public int UpdateSpeedUpPriceEverySeconds => (int)proto.updateSpeedUpPriceEverySeconds;
 
     /// <summary>What houses are built of.</summary>

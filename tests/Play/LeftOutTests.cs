@@ -1,0 +1,51 @@
+using Tarnhook.Content;
+using Tarnhook.Engine;
+using Tarnhook.Rules.Content;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>A design that leaves out what it can do without: the main screen is whole, and nothing leads to what isn't there.</summary>
+public sealed class LeftOutTests : IDisposable
+{
+    readonly List<string> faults = [];
+
+    public LeftOutTests() => EngineLog.Line += Hear;
+
+    public void Dispose() => EngineLog.Line -= Hear;
+
+    void Hear(LogKind kind, string line, string from)
+    {
+        if (kind is LogKind.Error or LogKind.Exception or LogKind.Assert)
+            lock (faults)
+                faults.Add($"{line} {from}");
+    }
+
+    [Fact]
+    public void Its_signs_are_gone_with_it() =>
+        Assert.Equal(
+            "settings.title duel.button events.board codes clan.find ranks.title",
+            string.Join(" ", Play(LeftOut.All))
+        );
+
+    [Theory]
+    [Trait("Speed", "Slow")]
+    [MemberData(nameof(LeftOut.Halves), MemberType = typeof(LeftOut))]
+    public void The_game_begins_without_half_of_it(int number) => Play(LeftOut.Half(number));
+
+    /// <returns>The planks behind all doors.</returns>
+    List<string> Play(GameContent design)
+    {
+        using var played = new PlayedGame(new Trial(Level: 30));
+        played.ReachMainScreen();
+        played.Design = design;
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        played.Restart(later: TimeSpan.FromDays(9));
+        played.ReachMainScreen();
+        played.Engine.Run(200);
+        played.Shoot("left-out");
+        lock (faults)
+            Assert.True(faults.Count == 0, string.Join('\n', faults));
+        return [.. played.Game.MainScreenWindowManager.GetPlanks().Select(plank => plank.Key)];
+    }
+}
