@@ -74,7 +74,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
     FisheryProto Water => World.Content.Fisheries[Now!.Water];
     protected override double Length => Water.duelDuration > 0 ? Water.duelDuration : UsualLength;
 
-    public override void Begin() => Trophies = Design.initialPoints;
+    public override void Begin() => Trophies = World.Content.Root.duelSettings?.initialPoints ?? 0;
 
     public override void Mend()
     {

@@ -17,7 +17,7 @@ namespace Tarnhook.Server.Duels
         public int Taken { get; set; } = -1;
 
         int Today => World.Days.Day(World.Now);
-        int Most => Math.Max(1, World.Content.Root.duelSettings!.numberOfWaitingBoosters);
+        int Most => Math.Max(1, World.Content.Root.duelSettings?.numberOfWaitingBoosters ?? 0);
 
         /// <summary>One for each day since then; a clock that was ahead must not keep the next one back.</summary>
         int Waiting => Taken > Today ? Most : Math.Min(Most, Today - Taken);

@@ -68,11 +68,19 @@ public sealed partial class Player
             touched.Add(part);
             // What comes of it is kept, also where somebody merely looks.
             (bool before, onlyLooks) = (onlyLooks, false);
-            // Also for players who are older than the feature.
-            if (kept == null)
-                part.Begin();
-            else
-                part.Mend();
+            try
+            {
+                // Also for players who are older than the feature.
+                if (kept == null)
+                    part.Begin();
+                else
+                    part.Mend();
+            }
+            // It goes on as it is: else each step would fail that asks for it, and nobody could play on.
+            catch (Exception e)
+            {
+                World.LogOnce($"{type.Name} failed: {e}");
+            }
             onlyLooks = before;
         }
         else if (!onlyLooks)

@@ -109,6 +109,22 @@ public sealed class FeatureTest : IDisposable
     }
 
     [Fact]
+    public void A_part_that_cannot_begin_or_mend_itself_keeps_nobody_out()
+    {
+        for (int time = 0; time < 2; time++)
+        {
+            using (var client = played.Connect())
+            {
+                Assert.NotNull(client.LogIn(Stiff.Owner).playerInfo);
+                Land(client, 2);
+            }
+            Assert.Contains(played.Log, line => line.StartsWith(nameof(Stiff)));
+            played.Log.Clear();
+            played.Restart();
+        }
+    }
+
+    [Fact]
     public void A_clock_that_goes_wrong_pays_nothing_twice_and_locks_nobody_out()
     {
         using var client = played.Connect();
