@@ -34,23 +34,26 @@ public sealed class LocalServer : IDisposable
     public void Tell(ProtoMessage message) => frames.Do(() => world.TellAll(message));
 
     /// <summary>
-    /// Whoever plays in another window lands the fish on his hook and has a look at it before the server goes. Without one
-    /// there is no wait, and none is longer than some minutes.
+    /// Whoever plays in another window lands the fish on his hook and has a look at it before the server goes. Who fishes on
+    /// and on has less and less time to look, but never loses a fish; only a fight that doesn't end in minutes is no reason to
+    /// stay.
     /// </summary>
-    public void LetLand()
+    /// <param name="pause">Milliseconds between two looks at him; with fewer all of this goes faster.</param>
+    public void LetLand(int pause = 100)
     {
-        const int Pause = 100,
-            Look = 10_000 / Pause,
-            Most = 180_000 / Pause;
-        for (int wait = 0, calm = Look; wait < Most; wait++, Thread.Sleep(Pause))
+        // In pauses: ten seconds, three minutes, and somewhat more than the longest match.
+        const int Look = 100,
+            Patience = 1800,
+            Longest = 3600;
+        for (int wait = 0, calm = Look, fight = 0; ; wait++, Thread.Sleep(pause))
         {
             frames.Do(() =>
-                calm =
-                    world.HasFights ? 0
-                    : world.IsEmpty ? Look
-                    : calm + 1
+                (calm, fight) =
+                    world.HasFights ? (0, fight + 1)
+                    : world.IsEmpty ? (Look, 0)
+                    : (calm + 1, 0)
             );
-            if (calm >= Look)
+            if (fight > Longest || calm > 0 && calm >= Look - Look * wait / Patience)
                 return;
         }
     }

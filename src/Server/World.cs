@@ -202,9 +202,11 @@ public sealed class World : IDisposable
     /// <summary>Nobody plays here now.</summary>
     internal bool IsEmpty => !players.Values.Any(each => each.Session is { IsConnected: true });
 
-    /// <summary>Somebody who plays here has a fish on the hook.</summary>
+    /// <summary>Somebody who plays here has a fish on the hook, or is in a match.</summary>
     internal bool HasFights =>
-        players.Values.Any(each => each is { Session.IsConnected: true, Fight.Hooked: not null });
+        players.Values.Any(each =>
+            each.Session is { IsConnected: true } && (each.Fight.Hooked is not null || each.IsInMatch)
+        );
 
     /// <summary>Sends a player something of the server's own accord.</summary>
     internal void TellAll(ProtoMessage message)

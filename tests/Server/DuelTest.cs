@@ -135,6 +135,19 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public async Task The_server_stays_for_a_duel_also_between_two_fish()
+    {
+        Task leaving;
+        using (Begin())
+        {
+            leaving = Task.Run(() => played.Server.LetLand(), TestContext.Current.CancellationToken);
+            await Task.Delay(500, TestContext.Current.CancellationToken);
+            Assert.False(leaving.IsCompleted);
+        }
+        await leaving.WaitAsync(TimeSpan.FromSeconds(5), TestContext.Current.CancellationToken);
+    }
+
+    [Fact]
     public void Who_does_nothing_has_a_result_all_the_same()
     {
         using var client = Begin();
