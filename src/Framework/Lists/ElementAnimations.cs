@@ -80,19 +80,6 @@ public sealed class SwapAnimationOrder : IElementOrder
         b.Position.CompareTo(a.Position);
 }
 
-/// <summary>Another one each time.</summary>
-public sealed class RandomOrder : IElementOrder
-{
-    readonly Dictionary<int, int> lots = [];
-
-    public void Begin() => lots.Clear();
-
-    public int Compare(ViewContainerCreatedElement a, ViewContainerCreatedElement b) => Lot(a).CompareTo(Lot(b));
-
-    int Lot(ViewContainerCreatedElement element) =>
-        lots.TryGetValue(element.Position, out var lot) ? lot : lots[element.Position] = Random.Shared.Next();
-}
-
 /// <summary>From the top down, or from left to right, wherever the list has them.</summary>
 public sealed class WorldPositionOrder(bool across = false, bool reverse = false) : IElementOrder
 {

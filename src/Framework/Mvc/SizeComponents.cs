@@ -17,43 +17,6 @@ public class RectTransformSizeChangedSource : Component
     protected override void WhenResized() => listener?.Invoke();
 }
 
-/// <summary>Takes the size of another part and somewhat more: the ground behind a text.</summary>
-public sealed class RectSizeMimic(RectTransformSizeChangedSource source) : Component
-{
-    public Vector2 additionalSize;
-
-    protected override void WhenEnabled()
-    {
-        source.SetListener(Follow);
-        Follow();
-    }
-
-    protected override void WhenDisabled() => source.SetListener(null);
-
-    void Follow()
-    {
-        var size = source is { IsDestroyed: false, Running: true } ? source.Node.Size : default;
-        Node.SetSize(size.X + additionalSize.X, size.Y + additionalSize.Y);
-    }
-}
-
-/// <summary>Keeps its pivot at a corner of another part, wherever that goes: a badge at what lies in another window.</summary>
-/// <param name="corner">In shares of the other one, from its lower left.</param>
-public sealed class RectTransformAnchor(INode followed, Vector2 corner) : Component
-{
-    public Vector2 padding;
-
-    public void Refresh()
-    {
-        if (followed.IsGone || Node.Parent is not { } parent)
-            return;
-        var place = followed.Node.RectIn(parent).At(corner.X, corner.Y) + padding;
-        Node.Position = new(place, Node.Position.Z);
-    }
-
-    protected override void AfterFrames() => Refresh();
-}
-
 /// <summary>Takes the width of all its active sources together, and the height of the last one.</summary>
 public class RectSizeManualGroupMimic : Component
 {

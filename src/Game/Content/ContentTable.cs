@@ -1,4 +1,3 @@
-using Tarnhook.Content.Order;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Content;
@@ -19,6 +18,12 @@ public abstract class ContentTable(int number, string name)
 
     internal bool WasParsedOrLazy { get; private set; }
 
+    /// <summary>
+    /// Hears of each table that is built or read, and by the end of its answer that this is over: for those who want to know
+    /// which one needs which others. In the game there is none.
+    /// </summary>
+    internal static Func<ContentTable, bool, IDisposable>? Watch { get; set; }
+
     /// <summary>Before any table is built, as that may read the lazy ones.</summary>
     internal void Begin(StrippedGameModel kept)
     {
@@ -31,10 +36,9 @@ public abstract class ContentTable(int number, string name)
     {
         if (WasParsedOrLazy)
             return;
-        DependencyDataControl.BEGIN_SECTION(Name, firstAccess: true, IsLazy);
+        using var building = Watch?.Invoke(this, true);
         Build(root);
         WasParsedOrLazy = true;
-        DependencyDataControl.END_SECTION(Name);
     }
 
     /// <summary>Says where a lazy table has its rows.</summary>
@@ -44,13 +48,7 @@ public abstract class ContentTable(int number, string name)
     protected virtual void Build(GameModelProto root) { }
 
     /// <summary>Whoever reads a table is told of here: it may be another one that is built with what it reads.</summary>
-    protected void Note()
-    {
-        if (!DependencyDataControl.IsRecording)
-            return;
-        DependencyDataControl.ADD_DEPENDENCY(Name, IsLazy);
-        DependencyDataControl.END_DEPENDENCY_SECTION(Name);
-    }
+    protected void Note() => Watch?.Invoke(this, false).Dispose();
 
     internal abstract void Clear();
 
@@ -94,7 +92,7 @@ public abstract class ContentTable<TKey, TModel>(int number, string name) : Cont
     /// <exception cref="ContentLookupException">There is no such row, and the caller does not allow for that.</exception>
     public TModel? Get(TKey? id, bool canBeNull)
     {
-        if (id is not null && (DependencyDataControl.IsRecording ? FindNoted(id) : Find(id)) is { } model)
+        if (id is not null && (Watch is null ? Find(id) : FindNoted(id)) is { } model)
             return model;
         if (canBeNull)
             return null;
@@ -111,15 +109,8 @@ public abstract class ContentTable<TKey, TModel>(int number, string name) : Cont
     /// <summary>What a lazy row reads while it becomes a model is read for whoever has asked for it.</summary>
     TModel? FindNoted(TKey id)
     {
-        DependencyDataControl.ADD_DEPENDENCY(Name, IsLazy);
-        try
-        {
-            return Find(id);
-        }
-        finally
-        {
-            DependencyDataControl.END_DEPENDENCY_SECTION(Name);
-        }
+        using var reading = Watch?.Invoke(this, false);
+        return Find(id);
     }
 }
 

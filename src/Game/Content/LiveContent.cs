@@ -1,6 +1,6 @@
+using System.Diagnostics;
 using System.Reflection;
 using Tarnhook.Assets;
-using Tarnhook.Content.Order;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Content;
@@ -19,6 +19,9 @@ public static partial class LiveContent
         ]
     );
 
+    /// <summary>In the order in which they are built.</summary>
+    internal static IReadOnlyList<ContentTable> Tables => tables.Value;
+
     /// <summary>All tables are there.</summary>
     public static bool IsInitialized { get; private set; }
 
@@ -31,13 +34,13 @@ public static partial class LiveContent
     static GameModelProto? prepared;
 
     /// <summary>Builds the tables on any thread. Nobody may look at them before <see cref="Init"/> has the same data.</summary>
-    public static void Prepare(GameModelProto gameModel, ContentInitMode mode = ContentInitMode.Legacy)
+    public static void Prepare(GameModelProto gameModel)
     {
         lock (building)
         {
             if (IsValid)
                 Reset();
-            Build(gameModel, mode);
+            Build(gameModel);
             prepared = gameModel;
         }
     }
@@ -48,13 +51,26 @@ public static partial class LiveContent
         {
             Reset();
             IsValid = true;
-            Build(gameModel, ContentInitMode.Legacy);
+            Build(gameModel);
         }
         prepared = null;
         IsValid = IsInitialized = true;
     }
 
-    static void Build(GameModelProto gameModel, ContentInitMode mode)
+    static void Build(GameModelProto gameModel)
+    {
+        var watch = Stopwatch.StartNew();
+        Begin(gameModel);
+        foreach (var table in tables.Value)
+            table.Parse(gameModel);
+        Resolve();
+        Log.Info(
+            $"[Init Content]All init content jobs are done in time: {watch.ElapsedMilliseconds}",
+            LogTags.LIVE_CONTENT_TAG
+        );
+    }
+
+    internal static void Begin(GameModelProto gameModel)
     {
         AssetBundleEntryModel.SetupTemplates(
             gameModel.assetBundleEntryTable.ToDictionarySafe(e => e.id, AssetBundleEntryModel.CreateTemplate)
@@ -62,12 +78,14 @@ public static partial class LiveContent
         StrippedGameModel kept = new(gameModel);
         foreach (var table in tables.Value)
             table.Begin(kept);
-        if (mode == ContentInitMode.Legacy)
-            BuildOneByOne(gameModel);
-        else if (mode == ContentInitMode.MultiThreadedCreateData && DependencyDataControl.IsEnabled)
-            BuildAndRecord(gameModel);
-        else
-            BuildSideBySide(gameModel, mode);
+    }
+
+    internal static void Resolve()
+    {
+        foreach (var table in tables.Value)
+            table.Resolve();
+        LinkPredefinedRods();
+        LinkFisheries();
     }
 
     /// <summary>

@@ -1,4 +1,3 @@
-using Tarnhook.Jobs;
 using Tarnhook.Loading;
 using Tarnhook.States;
 using Tarnhook.Ui.Shared;
@@ -41,7 +40,6 @@ public static class GameScenes
 
     static void BuildGame(Node scene)
     {
-        scene.Child("Jobs").Add(new ParallelTasksKilnControl());
         scene.Child("Game").Add(new Game());
     }
 

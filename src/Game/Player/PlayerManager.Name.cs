@@ -31,7 +31,7 @@ public partial class PlayerManager
                     return;
                 }
                 // Who has named himself is not asked for a name.
-                Game.FtueManager.Skip(Game.FtueStateMachine.FtueData.SetNameBlockData.BlockId);
+                Game.FtueManager.Skip(Game.FtueStateMachine.NameBlockId);
                 if (reply.reward is { } reward)
                     Game.RewardManager.SilentAutoClaim(reward);
             },

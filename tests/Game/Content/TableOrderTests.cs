@@ -3,6 +3,7 @@ using System.Reflection;
 using Tarnhook.Content;
 using Tarnhook.Content.Order;
 using Tarnhook.Jobs;
+using Tarnhook.Rules.Content;
 
 namespace Tarnhook.Tests.Content;
 
@@ -11,6 +12,7 @@ public sealed class TableOrderTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-order-").FullName;
     readonly List<string> log = [];
+    const string Mode = "contentInitMode";
 
     public TableOrderTests()
     {
@@ -22,6 +24,7 @@ public sealed class TableOrderTests : IDisposable
     {
         EngineLog.Line -= Hear;
         LiveContent.Reset();
+        Config.File.Modify(Mode, "");
         Directory.Delete(folder, recursive: true);
     }
 
@@ -70,18 +73,15 @@ public sealed class TableOrderTests : IDisposable
     [Fact]
     public void Built_side_by_side_as_recorded_every_table_is_as_before()
     {
-        var content = ShippedContent.Read();
+        GameContent design = new(ShippedContent.Read(), "here");
+        var content = design.Root;
         LiveContent.Prepare(content);
         var before = Describe();
-        DependencyDataControl.Enable();
-        LiveContent.Prepare(content, ContentInitMode.MultiThreadedCreateData);
-        Assert.Equal(before, Describe());
-        DependencyDataControl.SaveData("here");
-        Assert.False(DependencyDataControl.LoadData("elsewhere"));
-        Assert.True(DependencyDataControl.LoadData("here"));
-        for (int i = 0; i < 5; i++)
+        Config.File.Modify(Mode, nameof(ContentInitMode.MultiThreadedInitAndResolveWithValidation));
+        // The first start notes down what the others go by.
+        for (int i = 0; i < 6; i++)
         {
-            LiveContent.Prepare(content, ContentInitMode.MultiThreadedInitAndResolveWithValidation);
+            ContentBuilding.PrepareTables(design);
             Assert.Equal(before, Describe());
         }
 
@@ -93,6 +93,7 @@ public sealed class TableOrderTests : IDisposable
         ParallelTasksControl.Instance.Finish(line);
         Assert.All(tables.Values, table => Assert.True(table.WasParsedOrLazy));
         Assert.Empty(log);
+        Assert.False(DependencyDataControl.LoadData("elsewhere"));
     }
 
     static IEnumerable<ContentTable> Tables =>

@@ -98,6 +98,32 @@ public class FirstStepsTests
         Assert.False(trigger.UpdateState(new FtueTriggerInput<int>(type, 5)));
     }
 
+    /// <summary>Whoever names a lesson by what it is for finds one that there is, with its steps.</summary>
+    [Fact]
+    public void Lessons_are_called_as_in_the_design()
+    {
+        var lessons = content.Root.ftueBlocksTable.ToDictionary(
+            each => each.id!,
+            each => each.steps.Select(step => step.id).ToList()
+        );
+        List<FtueData.FtueBlockData> named =
+        [
+            .. typeof(FtueData)
+                .GetProperties()
+                .Where(each => each.Name != nameof(FtueData.Ours))
+                .Select(each => each.GetValue(FtueData.Ours))
+                .SelectMany(each => each as FtueData.FtueBlockData[] ?? [(FtueData.FtueBlockData)each!])
+                .Where(each => each.BlockId != ""),
+        ];
+        Assert.NotEmpty(named);
+        foreach (var each in named)
+            Assert.All(
+                each.GetType().GetProperties().Where(step => step.Name.EndsWith("StepId", StringComparison.Ordinal)),
+                step => Assert.Contains(step.GetValue(each) as string, lessons[each.BlockId].Prepend(""))
+            );
+        Assert.True(FtueData.TryGetValidBlock("first_fish", FtueData.Ours.FishingTutorialBlockData, out _));
+    }
+
     static IFtueTrigger FtueTriggerOf(FtueTriggerType type, FtueTriggerOperation operation, string value) =>
         Features.Tutorials.FtueHelper.CreateTrigger(new(type, operation, false, value), "block");
 

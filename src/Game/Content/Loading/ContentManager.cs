@@ -1,4 +1,3 @@
-using Tarnhook.Content.Order;
 using Tarnhook.Content.Patches;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
@@ -38,26 +37,9 @@ public sealed class ContentManager : AbstractGameManager
         {
             var content = await design;
             ContentPacks.Open(content);
-            PrepareTables(content);
+            LiveContent.Prepare(content.Root);
             return content;
         });
-
-    /// <summary>
-    /// One after another; with "contentInitMode = MultiThreadedInitAndResolve" in the file "config" side by side, as soon as an
-    /// earlier start with the same design has noted down which tables need which others.
-    /// </summary>
-    static void PrepareTables(GameContent content)
-    {
-        _ = Enum.TryParse(Config.File.GetString("contentInitMode"), out ContentInitMode mode);
-        var origin = $"{typeof(ContentManager).Module.ModuleVersionId} {content.Hash}";
-        if (mode != ContentInitMode.Legacy && !DependencyDataControl.LoadData(origin))
-            mode = ContentInitMode.MultiThreadedCreateData;
-        if (mode == ContentInitMode.MultiThreadedCreateData)
-            DependencyDataControl.Enable();
-        LiveContent.Prepare(content.Root, mode);
-        if (mode == ContentInitMode.MultiThreadedCreateData)
-            DependencyDataControl.SaveData(origin);
-    }
 
     public override void OnCreated()
     {

@@ -25,7 +25,8 @@ namespace Tarnhook.Features.Tutorials
         /// <summary>What is being taught. The last one is shown, and when it is over the one before it again.</summary>
         readonly List<(string Block, string Step)> taught = [];
 
-        public FtueData FtueData { get; private set; } = FtueData.Ours;
+        /// <summary>The tutorial that asks for a name.</summary>
+        public string NameBlockId { get; set; } = "name";
 
         /// <summary>The tutorial whose step is shown.</summary>
         public string CurrentBlockId => taught.LastOrDefault().Block ?? "";
@@ -34,8 +35,6 @@ namespace Tarnhook.Features.Tutorials
         public bool IsPointing => currentElements.Exists(element => element.TargetElement.ActiveInTree);
 
         public override void OnCreated() => Setup(new(GameWindows.States, animationProcessor: null));
-
-        public void SetupFtueData(FtueData data) => FtueData = data;
 
         /// <summary>Nothing has to be left on this stack.</summary>
         protected override Task ProcessRemoveLastState() => CloseTop();
@@ -107,7 +106,7 @@ namespace Tarnhook.Features.Tutorials
 
         void StartBlock(string blockId)
         {
-            if (blockId == FtueData.SetNameBlockData.BlockId)
+            if (blockId == NameBlockId)
                 MainThread.Forget(AskForName());
         }
 

@@ -152,3 +152,10 @@ public sealed class FtueData
 
     public sealed record FtueGenericData(string BlockId = "", string[]? Steps = null) : FtueBlockData(BlockId);
 }
+
+public static class FtueDataSetup
+{
+    /// <summary>For a design that calls its tutorials otherwise.</summary>
+    public static void SetupFtueData(this FtueStateMachine machine, FtueData data) =>
+        machine.NameBlockId = data.SetNameBlockData.BlockId;
+}

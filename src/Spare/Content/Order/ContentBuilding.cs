@@ -1,19 +1,45 @@
 using System.Diagnostics;
-using Tarnhook.Content.Order;
 using Tarnhook.Jobs;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 
-namespace Tarnhook.Content;
+namespace Tarnhook.Content.Order;
 
-// The ways in which the tables come to be.
-public static partial class LiveContent
+/// <summary>Further ways in which the tables of <see cref="LiveContent"/> can come to be.</summary>
+public static class ContentBuilding
 {
+    /// <summary>
+    /// As "contentInitMode" says in the file "config": side by side as soon as an earlier start with the same design has noted
+    /// down which tables need which others.
+    /// </summary>
+    public static void PrepareTables(GameContent content)
+    {
+        _ = Enum.TryParse(Config.File.GetString("contentInitMode"), out ContentInitMode mode);
+        var origin = $"{typeof(LiveContent).Module.ModuleVersionId} {content.Hash}";
+        if (mode != ContentInitMode.Legacy && !DependencyDataControl.LoadData(origin))
+            mode = ContentInitMode.MultiThreadedCreateData;
+        if (mode == ContentInitMode.MultiThreadedCreateData)
+            DependencyDataControl.Enable();
+        Prepare(content.Root, mode);
+        if (mode == ContentInitMode.MultiThreadedCreateData)
+            DependencyDataControl.SaveData(origin);
+    }
+
+    public static void Prepare(GameModelProto gameModel, ContentInitMode mode)
+    {
+        LiveContent.Begin(gameModel);
+        if (mode == ContentInitMode.Legacy)
+            BuildOneByOne(gameModel);
+        else if (mode == ContentInitMode.MultiThreadedCreateData && DependencyDataControl.IsEnabled)
+            BuildAndRecord(gameModel);
+        else
+            BuildSideBySide(gameModel, mode);
+    }
+
     static void BuildOneByOne(GameModelProto gameModel)
     {
-        var watch = Stopwatch.StartNew();
         ParseAll(gameModel);
-        Resolve();
-        Tell($"[Init Content]All init content jobs are done in time: {watch.ElapsedMilliseconds}");
+        LiveContent.Resolve();
     }
 
     static void BuildAndRecord(GameModelProto gameModel)
@@ -23,7 +49,7 @@ public static partial class LiveContent
         ParseAll(gameModel);
         Tell($"Total time for creating init content data: {watch.ElapsedMilliseconds}");
         DependencyDataControl.Lock();
-        Resolve();
+        LiveContent.Resolve();
         var graph = DependencyDataControl.GetGraph();
         graph.ComputeSortedCost();
         graph.ComputeIsolatedVertices();
@@ -34,7 +60,7 @@ public static partial class LiveContent
     static void BuildSideBySide(GameModelProto gameModel, ContentInitMode mode)
     {
         var total = Stopwatch.StartNew();
-        var registry = tables.Value.ToDictionary(static table => table.Name);
+        var registry = LiveContent.Tables.ToDictionary(static table => table.Name);
         if (DependencyDataControl.GetIndependentQueue(gameModel, registry) is not { } queue)
         {
             BuildOneByOne(gameModel);
@@ -47,7 +73,7 @@ public static partial class LiveContent
         DependencyDataControl.RunFirstIndependentQueue(gameModel, registry);
         first.Stop();
         ParallelTasksControl.Instance.Finish(queue);
-        Resolve();
+        LiveContent.Resolve();
         if (mode == ContentInitMode.MultiThreadedInitAndResolveWithValidation)
             ValidateInitContentJobs();
         Tell(
@@ -57,21 +83,13 @@ public static partial class LiveContent
 
     static void ParseAll(GameModelProto gameModel)
     {
-        foreach (var table in tables.Value)
+        foreach (var table in LiveContent.Tables)
             table.Parse(gameModel);
-    }
-
-    static void Resolve()
-    {
-        foreach (var table in tables.Value)
-            table.Resolve();
-        LinkPredefinedRods();
-        LinkFisheries();
     }
 
     static void ValidateInitContentJobs()
     {
-        foreach (var table in tables.Value.Where(static table => !table.WasParsedOrLazy))
+        foreach (var table in LiveContent.Tables.Where(static table => !table.WasParsedOrLazy))
             EngineLog.Write(LogKind.Error, $"[Content Init Validation]Content element {table.Name} was not parsed");
     }
 

@@ -39,17 +39,43 @@ public static class DependencyDataControl
 
     public static void Enable() => mode = Mode.Enabled;
 
+    /// <summary>What a table is told by which it is watched.</summary>
+    sealed class Section(Action end) : IDisposable
+    {
+        public void Dispose() => end();
+    }
+
+    static Section Hear(ContentTable table, bool isBuilt)
+    {
+        if (isBuilt)
+            BEGIN_SECTION(table.Name, firstAccess: true, table.IsLazy);
+        else
+            ADD_DEPENDENCY(table.Name, table.IsLazy);
+        return new(() =>
+        {
+            if (isBuilt)
+                END_SECTION(table.Name);
+            else
+                END_DEPENDENCY_SECTION(table.Name);
+        });
+    }
+
     /// <summary>From now on this thread builds the tables. Notes of an earlier design in this run are no longer true.</summary>
     public static void Init(bool ignoreThreadCheck)
     {
         (workingThread, ignoreThread) = (Environment.CurrentManagedThreadId, ignoreThreadCheck);
         (graph, isLocked) = (new(), false);
+        ContentTable.Watch = Hear;
         dataTypes.Clear();
         dependencyStack.Clear();
     }
 
     /// <summary>All tables are there: whoever reads them from now on needs nothing.</summary>
-    public static void Lock() => isLocked = true;
+    public static void Lock()
+    {
+        isLocked = true;
+        ContentTable.Watch = null;
+    }
 
     static bool Hears => IsRecording && (ignoreThread || Environment.CurrentManagedThreadId == workingThread);
 
