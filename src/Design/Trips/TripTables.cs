@@ -31,8 +31,6 @@ sealed class TripTables : IContentPart
         foreach (var sea in TripSeas.All)
         {
             draft.Pack($"trip.{sea.Id}", [.. Prize, Looks.Reward(sea.Look)]);
-            // For whoever has the look already.
-            draft.Pack($"trip.{sea.Id}.again", [.. Prize, Reward(BOOSTER_PE, "pack.chest", 1)]);
             draft.Root.fishingTripTable.Add(Write(draft, sea));
         }
         Help(draft);
@@ -142,7 +140,7 @@ sealed class TripTables : IContentPart
         {
             id = $"{letter}",
             description = "trip.task." + task.Text,
-            displayPriority = task.Day,
+            unlockDate = task.Day > 1 ? new() { date = $"{task.Day - 1}d" } : null,
             isMain = task.IsMain,
             icon = Asset("icons", task.Icon),
             limit = task.Amount,

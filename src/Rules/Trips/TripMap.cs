@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
 
 namespace Tarnhook.Rules.Trips;
 
@@ -37,6 +38,12 @@ public sealed class TripMap
     /// <summary>None on land.</summary>
     public FishingTripMapFieldProto? this[int field] => fields.GetValueOrDefault(field);
 
-    /// <summary>The day of a trip on which a task can be begun, from 0 on.</summary>
-    public static int DayOf(FishingTripTargetProto task) => Math.Max(0, task.displayPriority - 1);
+    /// <summary>
+    /// The day of a trip on which a task can be begun, from 0 on: "1d" is a day after its beginning. A task that has a date
+    /// in its place says nothing of it.
+    /// </summary>
+    public static int DayOf(FishingTripTargetProto task) =>
+        new TimestampProto { timestamp = task.unlockDate?.date }
+            .Duration
+            .Days;
 }

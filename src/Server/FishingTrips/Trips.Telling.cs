@@ -64,7 +64,7 @@ public sealed partial class Trips
     FishingTripTargetsInfo DescribeTasks(Trip trip)
     {
         var told = new FishingTripTargetsInfo { id = trip.Run.Id };
-        foreach (var task in DesignOf(trip).targets)
+        foreach (var task in TasksOf(DesignOf(trip)))
             if (trip.Tasks.GetValueOrDefault(task.id!) is { IsDone: true } done)
                 told.completedTargets.Add(new() { targetId = task.id, seen = done.IsSeen });
             else if (IsBegun(trip, task))
@@ -174,9 +174,13 @@ public sealed partial class Trips
                 icon = Tell(reward.icon),
             })
         );
-        told.targets.AddRange(design.targets.Select(Tell));
+        told.targets.AddRange(TasksOf(design).Select(Tell));
         return told;
     }
+
+    /// <summary>As they are listed.</summary>
+    static IEnumerable<FishingTripTargetProto> TasksOf(FishingTripProto trip) =>
+        trip.targets.OrderBy(task => task.displayPriority);
 
     static FishingTripTargetDynamicModel Tell(FishingTripTargetProto task)
     {

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Passes;
 using Tarnhook.Rules.Time;
 using Tarnhook.Rules.Trips;
 using Tarnhook.Server.Account;
@@ -6,6 +7,7 @@ using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
+using Tarnhook.Server.Vanity;
 using static Tarnhook.Protocol.ClanWallNotificationProto;
 using static Tarnhook.Protocol.ClanWallNotificationProto.ClanWallNotificationIdEnumProto;
 
@@ -72,6 +74,9 @@ namespace Tarnhook.Server.FishingTrips
         {
             base.Mend();
             Over = IfKnown(Over);
+            // A prize that the design has dropped gives way to the one that it has now.
+            foreach (var trip in Runs.Values.Where(trip => !World.Content.Packs.Has(trip.Prize)))
+                trip.Prize = DesignOf(trip).mainRewardId ?? "";
         }
 
         public Trip? Now => Current(Name);
@@ -90,42 +95,43 @@ namespace Tarnhook.Server.FishingTrips
             var on = Designs.FindAll(each => each.enabled) is { Count: > 0 } some ? some : Designs;
             trip.Design = on[Begun % on.Count].id!;
             trip.Field = new TripMap(DesignOf(trip)).Start;
-            trip.Prize = PrizeOf(DesignOf(trip));
+            trip.Prize = DesignOf(trip).mainRewardId ?? "";
             return trip;
         }
 
-        /// <summary>Whoever wears the look of a map already gets something else in its place.</summary>
-        string PrizeOf(FishingTripProto design) =>
-            World.Content.Packs.Find(design.mainRewardId) is { } pack
-            && pack.packElements.Find(each => each.packElementType == PackElementTypeEnumProto.VANITY_AVATAR_FRAME_PE)
-                is { id: { } look }
-            && Player.Looks.Has(VanityItemType.AVATAR_FRAME, look)
-                ? design.mainRewardId + ".again"
-                : design.mainRewardId!;
+        /// <summary>Whoever has a look already gets something else in its place.</summary>
+        List<PackElementProto> ThingsIn(string? pack) =>
+            [
+                .. LookAgain.Exchange(
+                    World.Content.Packs.Find(pack)?.packElements ?? [],
+                    thing => LookReward.IsOwned(Player, thing)
+                ),
+            ];
 
         /// <summary>Grants what he has earned and not fetched: nobody loses anything by being away.</summary>
         protected override void Close(Trip trip)
         {
             Over = trip;
             var map = new TripMap(DesignOf(trip));
-            var packs = new List<string?>();
+            var rewards = new List<PackElementProto>();
             if (trip.Points >= map.PointsForPrize && !trip.HasPrize)
             {
-                packs.Add(trip.Prize);
+                rewards.AddRange(ThingsIn(trip.Prize));
                 ShareGift(DesignOf(trip).clanWallMainRewardId, FISHING_TRIP_MAIN_REWARD_CLAIMED);
             }
             var within = map.Routes.Reach(
                 trip.Field,
                 field => map[field] is { } sea && (sea.targetId is not { Length: > 0 } id || IsDone(trip, id))
             );
-            packs.AddRange(
+            rewards.AddRange(
                 from field in within
                 let reward = map[field]?.rewardId
                 where reward is { Length: > 0 } && !trip.Taken.Contains(reward)
-                select Take(trip, reward)
+                from thing in Take(trip, reward)
+                select thing
             );
-            if (packs.SelectMany(id => World.Content.Packs.Find(id)?.packElements ?? []).ToList() is { Count: > 0 } all)
-                Player.RewardBook.Grant(all, Source);
+            if (rewards.Count > 0)
+                Player.RewardBook.Grant(rewards, Source);
             // His map may be open.
             if (Player.KnowsProfile)
                 Player.Send(new FishingTripInfoNotification { basicInfos = { Describe(trip) } });
@@ -133,12 +139,12 @@ namespace Tarnhook.Server.FishingTrips
 
         static bool IsDone(Trip trip, string task) => trip.Tasks.GetValueOrDefault(task) is { IsDone: true };
 
-        /// <summary>The pack of a reward that the player gets now; his clan may have something of it, too.</summary>
-        string? Take(Trip trip, string id)
+        /// <summary>What a reward on the map brings the player now; his clan may have something of it, too.</summary>
+        List<PackElementProto> Take(Trip trip, string id)
         {
             var reward = DesignOf(trip).rewards.Find(each => each.id == id);
             ShareGift(reward?.clanWallRewardId, FISHING_TRIP_REWARD_CLAIMED);
-            return reward?.packId;
+            return ThingsIn(reward?.packId);
         }
 
         void ShareGift(string? gift, ClanWallNotificationIdEnumProto about) =>
@@ -150,8 +156,17 @@ namespace Tarnhook.Server.FishingTrips
             && (field.targetId is not { Length: > 0 } task || trip.Tasks.GetValueOrDefault(task) is { IsSeen: true })
             && (field.rewardId is not { Length: > 0 } reward || trip.Taken.Contains(reward));
 
-        DateTimeOffset OpensAt(Trip trip, FishingTripTargetProto task) =>
-            TripMap.DayOf(task) is > 0 and var day ? World.Days.StartOf(trip.Run.Day + day) : trip.Run.Start;
+        /// <summary>On the last day at the latest: when a trip takes place the calendar decides, whatever date a task has.</summary>
+        DateTimeOffset OpensAt(Trip trip, FishingTripTargetProto task)
+        {
+            if (task.unlockDate is null)
+                return trip.Run.Start;
+            int day = task.unlockDate.Moment is { } date
+                ? World.Days.Day(new(date, TimeSpan.Zero))
+                : trip.Run.Day + TripMap.DayOf(task);
+            day = Math.Min(day, World.Days.Day(trip.Run.End) - 1);
+            return day > trip.Run.Day ? World.Days.StartOf(day) : trip.Run.Start;
+        }
 
         public override void Hear(Deed deed)
         {
@@ -211,10 +226,12 @@ namespace Tarnhook.Server.FishingTrips
             ErrandOf(trip, task).IsDone = true;
             int points = map.Fields.First(field => field.Value.targetId == task).Value.pointsPerCompletion;
             trip.Points = Math.Min(map.PointsForPrize, trip.Points + points);
-            ShareGift(
-                DesignOf(trip).targets.Find(each => each.id == task)?.clanWallRewardId,
-                FISHING_TRIP_TARGET_COMPLETED
-            );
+            var design = DesignOf(trip).targets.Find(each => each.id == task)!;
+            ShareGift(design.clanWallRewardId, FISHING_TRIP_TARGET_COMPLETED);
+            var byItself = design.autoClaimRewards.Except(trip.Taken).ToList();
+            trip.Taken.AddRange(byItself);
+            if (byItself.SelectMany(reward => Take(trip, reward)).ToList() is { Count: > 0 } things)
+                Player.RewardBook.Grant(things, Source);
             Greet();
         }
 
@@ -284,7 +301,7 @@ namespace Tarnhook.Server.FishingTrips
             );
             trip.Taken.Add(reward!);
             Greet();
-            return Player.RewardBook.Make(Take(trip, reward!), Source);
+            return Take(trip, reward!) is { Count: > 0 } things ? Player.RewardBook.Make(things, Source) : null;
         }
 
         public ClaimableReward? FetchPrize(string? id)
@@ -297,11 +314,7 @@ namespace Tarnhook.Server.FishingTrips
             trip.HasPrize = true;
             ShareGift(DesignOf(trip).clanWallMainRewardId, FISHING_TRIP_MAIN_REWARD_CLAIMED);
             Greet();
-            return Player.RewardBook.Make(
-                World.Content.Packs[trip.Prize].packElements,
-                Source,
-                title: new("reward.trip", [])
-            );
+            return Player.RewardBook.Make(ThingsIn(trip.Prize), Source, title: new("reward.trip", []));
         }
 
         [Command("Begins a trip of two days, unless one is on")]

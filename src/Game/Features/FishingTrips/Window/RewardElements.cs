@@ -70,7 +70,8 @@ public sealed class FishingTripRewardRow : Component
     /// <summary>What has no place is not shown.</summary>
     public void Setup(string packId, bool isClaimed)
     {
-        var things = ModelHandlers.PackModelHandlerInstance.Convert(LiveContent.GetReward(packId));
+        var reward = LiveContent.GetReward(packId);
+        var things = ModelHandlers.PackModelHandlerInstance.Convert(isClaimed ? reward : reward?.Present);
         foreach (var (i, element) in rewardElements.Index())
         {
             element.Node.Active = i < things.Count;
