@@ -1,7 +1,9 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.People;
 using Tarnhook.Server.State;
+using Tarnhook.Server.Wire;
 
 namespace Tarnhook.Server.Events;
 
@@ -51,7 +53,9 @@ public abstract partial class ShortEvent
 
     /// <summary>Where the design shows it to players who are not far enough.</summary>
     (Schedule Next, int Level)? Peek =>
-        Plan is { enabled: true, sneakPeekLevelDivision: { } peek } && Player.Profile.Level >= peek.displayedLevel
+        Plan is { enabled: true, sneakPeekLevelDivision: { } peek }
+        && Player.Profile.Level >= peek.displayedLevel
+        && Player.IsAmong(peek.definition)
             ? Calendar.Ahead(Player, Name)
             : null;
 
@@ -115,7 +119,7 @@ public abstract partial class ShortEvent
             thresholdDisplayInfo = Marks(state),
         };
         if (state.Reached > 0)
-            info.achievedThreshold = BasketOf(state).thresholds[state.Reached - 1].id;
+            info.achievedThreshold = BarOf(BasketOf(state))[state.Reached - 1].id;
         foreach (var day in state.Goals.GroupBy(goal => goal.Day))
         {
             var start = OpensAt(state, day.Key);
@@ -208,7 +212,7 @@ public abstract partial class ShortEvent
                 embedded = offer.embeddingEnabled,
             }
         );
-        foreach (var threshold in basket.thresholds)
+        foreach (var threshold in BarOf(basket))
         {
             var told = new EventThresholdDynamicModel
             {
@@ -251,7 +255,7 @@ public abstract partial class ShortEvent
                 slotsAmount = slots.slotsAmount,
                 singleSlotRefillPrice = Tell(slots.singleSlotRefillPrice!),
             };
-        group.targets.AddRange(goals.Select(goal => Tell(goal, PriceOf(state, goal))));
+        group.targets.AddRange(goals.Select(goal => Tell(goal, PlanOf(state, goal))));
         group.targetGroupRewards.AddRange(
             (plan?.targetGroupRewards ?? []).Select(each => new EventTargetGroupRewardsDynamicModel
             {
@@ -269,13 +273,25 @@ public abstract partial class ShortEvent
                     tabIcon = new() { bundleName = picture.bundleName, assetName = picture.assetName },
                 }
             );
-        design.phrasels!.targetGroups.Add(
-            new()
-            {
-                id = group.id,
-                value = new() { isSet = true, translationId = "events." + group.id },
-            }
+        design.phrasels!.targetGroups.Add(new() { id = group.id, value = TitleOf(state, goals.Key) });
+    }
+
+    /// <summary>One that the design doesn't name is called by its id.</summary>
+    ParametrizedTranslation TitleOf(State state, string group)
+    {
+        var title = new[] { BasketOf(state).eventPhrasels, Plan!.eventPhrasels }
+            .SelectMany(each => each?.targetGroupsTitles ?? [])
+            .FirstOrDefault(each => each.id == group);
+        var told = new ParametrizedTranslation
+        {
+            isSet = true,
+            translationId = title?.parametrizedValue?.translationId ?? title?.value ?? "events." + group,
+        };
+        told.parameters.AddRange(
+            from each in title?.parametrizedValue?.parameters ?? []
+            select new ParametrizedTranslationParameter { key = each.id!, value = each.value! }
         );
+        return told;
     }
 
     static AssetBundle? Tell(AssetBundleEntryProto? asset) =>
@@ -295,9 +311,10 @@ public abstract partial class ShortEvent
             id = element.id,
             packElementType = element.packElementType.ToString(),
             amount = element.amount,
+            isGold = element.isGold,
         };
 
-    EventTargetGroupGoalDynamicModel Tell(DrawnGoal goal, PriceModelProto? skip)
+    EventTargetGroupGoalDynamicModel Tell(DrawnGoal goal, EventTargetProto? plan)
     {
         var told = new EventTargetGroupGoalDynamicModel
         {
@@ -307,8 +324,8 @@ public abstract partial class ShortEvent
             goalRewardId = goal.Pays,
             points = goal.Points,
             limit = goal.Limit,
-            showShortcut = true,
-            shortcut = GoalDraw.WayTo(goal, World.Content),
+            showShortcut = plan?.showShortcut != false,
+            shortcut = plan?.shortcut?.Tell() ?? GoalDraw.WayTo(goal, World.Content),
         };
         if (goal.Group != null)
             (told.groupId, told.groupType) = (
@@ -317,7 +334,7 @@ public abstract partial class ShortEvent
                     ? EventTargetGroupGoalDynamicModel.EventTargetGroupGoalGroupTypeEnum.ALTERNATIVE
                     : EventTargetGroupGoalDynamicModel.EventTargetGroupGoalGroupTypeEnum.CONJUNCTIVE
             );
-        if (skip is { prices.Count: > 0 })
+        if (plan?.skipPrice is { prices.Count: > 0 } skip)
         {
             told.skipPrice = new();
             told.skipPrice.prices.AddRange(skip.prices.Select(Tell));

@@ -64,8 +64,16 @@ namespace Tarnhook.Server.Events
         EventProto? Plan => World.Content.Root.reventTable.Find(each => each.id == Name)?.@event;
         List<EventBasketProto> Baskets => Plan?.baskets ?? [];
 
-        /// <summary>They take turns.</summary>
-        EventBasketProto BasketOn(DateTimeOffset start) => Baskets[World.Days.Day(start) % Baskets.Count];
+        /// <summary>Those for players like him take turns.</summary>
+        EventBasketProto BasketOn(DateTimeOffset start)
+        {
+            var divisions = Plan!.basketLevelDivision;
+            var his = Baskets.FindAll(basket =>
+                divisions.Find(each => each.id == basket.id) is not { } division || Player.IsAmong(division.definition)
+            );
+            var some = his.Count > 0 ? his : Baskets;
+            return some[World.Days.Day(start) % some.Count];
+        }
 
         protected EventBasketProto BasketOf(State state) => Baskets.Find(each => each.id == state.Basket) ?? Baskets[0];
 
@@ -76,6 +84,11 @@ namespace Tarnhook.Server.Events
             base.Mend();
             Over = IfKnown(Over);
         }
+
+        /// <summary>Several baskets can share one.</summary>
+        List<EventThresholdProto> BarOf(EventBasketProto basket) =>
+            World.Content.Root.eventThresholdsSetTable.Find(each => each.id == basket.thresholdsSetId)?.thresholds
+            ?? basket.thresholds;
 
         /// <summary>What is on; none for another event, or when there is none.</summary>
         protected State? Now(string? id = null) =>
@@ -99,6 +112,10 @@ namespace Tarnhook.Server.Events
             );
             state.Rivals = World.Crowd.Near(Player.Profile.Level, (int)basket.basketRanking!.topSize - 1, state.Run.Id);
             state.Rod = World.Content.Root.rodTable.FindLast(rod => rod.fishery == Player.Travels.LastOpened)?.id ?? "";
+            // What was won while none was on.
+            foreach (var (id, amount) in Player.Belongings.TakeAll(PackElementTypeEnumProto.EVENT_TAB_UNLOCK_PE))
+                if (!OpenDay(id))
+                    Player.Belongings.Add(PackElementTypeEnumProto.EVENT_TAB_UNLOCK_PE, id, amount);
         }
 
         /// <summary>Also what was won and not taken: nobody loses anything by being away.</summary>
@@ -133,8 +150,8 @@ namespace Tarnhook.Server.Events
             // These were paid on the way.
             if (won == null)
                 told.guaranteedReward.AddRange(
-                    basket
-                        .thresholds.Take(state.Reached)
+                    BarOf(basket)
+                        .Take(state.Reached)
                         .Select(each => new GivenGuaranteedShortEventReward { score = each.goal })
                 );
             if (told.goalRewards != null || told.rankingReward != null)
@@ -147,6 +164,7 @@ namespace Tarnhook.Server.Events
                 isFlashEvent = Plan!.isFlashEvent,
                 transactionId = basket.eventPhrasels!.eventTitleId,
                 icon = Tell(basket.eventAssetBundles!.icon),
+                background = Tell(basket.eventAssetBundles.backgroundNew),
             };
 
         void Send(GivenShortEventReward told)
@@ -217,7 +235,7 @@ namespace Tarnhook.Server.Events
                 }
             );
             var basket = BasketOf(state);
-            var bar = basket.thresholds;
+            var bar = BarOf(basket);
             var told = DescribePrizes(basket);
             for (; state.Reached < bar.Count && bar[state.Reached].goal <= state.Points; state.Reached++)
             {
@@ -311,7 +329,7 @@ namespace Tarnhook.Server.Events
                 goal is { IsDone: false, IsEndless: false } && IsOpen(state, goal),
                 $"there is nothing to skip at \"{request.targetGroupId}.{request.targetIndex}\""
             );
-            var price = PriceOf(state, goal!);
+            var price = PlanOf(state, goal!)?.skipPrice;
             RefusedException.Unless(price is { prices.Count: > 0 }, $"\"{goal!.Id}\" can't be skipped");
             Player.Wallet.Pay(price, request.priceId);
             goal!.Done = goal.Limit;
@@ -322,17 +340,30 @@ namespace Tarnhook.Server.Events
         static DrawnGoal? GoalAt(State state, string? group, long index) =>
             state.Goals.Where(goal => goal.GroupId == group).ElementAtOrDefault((int)index);
 
-        PriceModelProto? PriceOf(State state, DrawnGoal goal) =>
+        /// <summary>None for a goal that the design has dropped.</summary>
+        EventTargetProto? PlanOf(State state, DrawnGoal goal) =>
             BasketOf(state)
                 .targetGroups.Find(group => group.id == goal.GroupId)
-                ?.targets.Find(target => goal.Id == $"{goal.GroupId}.{target.index}")
-                ?.skipPrice;
+                ?.targets.Find(target => goal.Id == $"{goal.GroupId}.{target.index}");
 
         /// <summary>Opens the goals of a day before its time.</summary>
         public ClaimableReward OpenDay(EventBuyTabUnlockRequest request)
         {
             var day = BasketOf(Asked(request.eventId)).targetGroups.Find(each => each.id == request.tabId);
             return Player.Buy(day?.payToUnlockBundleId, request.priceId, 1);
+        }
+
+        /// <summary>The same by a reward. False where that is for another event than the one that is on.</summary>
+        internal bool OpenDay(string unlock)
+        {
+            if (
+                Now() is not { } state
+                || World.Content.Root.tabUnlocks.Find(each => each.id == unlock) is not { } design
+                || design.eventId != Name
+            )
+                return false;
+            state.Bought.Add(design.forceTabUnlock?.groupId ?? design.unlockId ?? "");
+            return true;
         }
 
         /// <summary>What opens a day that is still closed.</summary>

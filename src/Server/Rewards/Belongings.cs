@@ -53,9 +53,6 @@ sealed class BelongingReward : RewardKind
             case MAGIC_ITEM_PE:
                 part.magicItems.Add(new() { id = gift.Id, amount = gift.Amount });
                 break;
-            case EVENT_TAB_UNLOCK_PE:
-                part.eventTabUnlocks.Add(gift.Id);
-                break;
         }
     }
 }

@@ -15,6 +15,9 @@ public sealed class FlashEventRankRewardModel(Game game, GivenShortEventReward g
     : IModel
 {
     public AssetBundleEntryModel? Icon { get; } = AssetBundleEntryModel.Create(given.icon);
+
+    /// <summary>The water that it was on; without one that where the player is.</summary>
+    public AssetBundleEntryModel? Background { get; } = AssetBundleEntryModel.Create(given.background);
     public string EventName { get; init; } =
         DynamicTextBuilder.InstantCreate(given.parametrizedTranslation, given.transactionId);
     public int Place => given.rankingReward!.place;
@@ -115,6 +118,7 @@ public sealed class FlashEventRankRewardsWindowMainController
 /// <inheritdoc cref="FlashEventRankRewardsWindowState"/>
 public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewardModel>
 {
+    public required GroundFace water;
     public required LoadableImage icon;
     public required RankingPlaceElement place;
     public required Label placeText;
@@ -142,6 +146,7 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
             var rewards = popup.Rewards(Bottom(340).Wide(840).Up(124), 1.4f);
             return new()
             {
+                water = popup.Face!,
                 Rays = rays.Node,
                 Paleness = rewards.Node.Get<CanvasGroup>() ?? rewards.Node.Add(new CanvasGroup()),
                 icon = popup.Image(Spot(0, 1, 190, 190).Inset(-50, -46, 0, 0)),
@@ -196,6 +201,7 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
     protected override void OnModelChanged(FlashEventRankRewardModel? oldModel, FlashEventRankRewardModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        water.Show(newModel.Background);
         icon.Setup(newModel.Icon?.ToDefaultEntry());
         var hasMissed = newModel.Missed is not null;
         eventName.Text = hasMissed

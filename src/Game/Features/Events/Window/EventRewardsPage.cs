@@ -139,6 +139,7 @@ public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
 {
     public required CompositeRewardElement reward;
     public required LoadableImage icon;
+    public required INode gold;
 
     /// <summary>Where it stands on the bar, for designs that mark that.</summary>
     public required LoadableImage arrow;
@@ -162,6 +163,7 @@ public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
         {
             ui.Place(Centre(150, 330));
             var tile = ui.Child(Top(140).Wide(140), "Tile");
+            var gold = tile.Panel(Centre(140, 140), RewardElements.Golden);
             var glow = tile.Panel(Centre(150, 150), Skin.Tile);
             var reward = tile.Put(RewardElements.Bare, Centre(180, 200));
             reward.Node.Scale = new(.66f, .66f, 1);
@@ -171,6 +173,7 @@ public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
             {
                 reward = reward,
                 icon = tile.Image(Centre(110, 110)),
+                gold = gold,
                 arrow = ui.Image(Top(56).Wide(56).Up(-152)),
                 points = plate.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Value.Sized(30)),
                 selectButton = ui.Button(Fill, Colour.White with { A = 0 }),
@@ -213,6 +216,7 @@ public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
         arrow.Node.Active = Model.SetContentModel is { Arrow.IsValid: true };
         arrow.Setup(Model.SetContentModel?.Arrow.ToDefaultEntry());
         reward.Show(hasIcon ? null : Model.Reward.FirstOrDefault());
+        gold.Node.Active = Model.Reward.Any(each => each.IsGold);
         points.Text = $"{Model.GoalPoints:N0}";
         achievedStateSwitch.Show(Model.IsAchieved);
         isMainRewardStateSwitch.Show(Model.IsMainReward);

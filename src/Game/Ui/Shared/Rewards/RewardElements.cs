@@ -20,7 +20,8 @@ public static class RewardElements
         ("Subscription", "reward.fromSubscription"),
     ];
 
-    static readonly PanelLook Golden = Skin.Tile with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
+    /// <summary>Behind what stands out among the others.</summary>
+    internal static readonly PanelLook Golden = Skin.Tile with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
     static readonly PanelLook Green = Skin.Tile with { Top = Skin.Green.Light, Bottom = Skin.Green.Body };
 
     /// <summary>One reward, for an <see cref="Features.Rewards.IPackElementModel"/>.</summary>
