@@ -96,7 +96,7 @@ sealed class EventHelp : IContentPart
 
     static readonly (string Id, (string Helper, int Amount)[] Gift)[] gifts =
     [
-        ("derby", [("sonar.buff", 2), ("damage.buff", 1)]),
+        ("derby", [("sonar.buff", 2), ("lure.buff", 1)]),
         ("championship", [("lure.buff", 2), ("damage.buff", 1)]),
     ];
 

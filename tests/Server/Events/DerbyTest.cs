@@ -51,6 +51,24 @@ public sealed class DerbyTest : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("derby", "SHORT_EVENTS")]
+    [InlineData("championship", "CHAMPIONSHIP")]
+    public void The_gift_for_a_first_try_can_be_used_in_it(string leaflet, string feature)
+    {
+        var design = PlayedServer.Content;
+        int LevelOf(string? id) =>
+            design.Root.lockFeatureTable.Find(each => each.id == id)?.lockStrategy!.unlockValue ?? 1;
+        using var client = played.Enter(LevelOf(feature));
+        var gift = client
+            .Ask<ClaimInfoPopupWindowRewardsReply>(new ClaimInfoPopupWindowRewardsRequest { infoPopupId = leaflet })
+            .rewards.Single();
+        Assert.All(
+            gift.mainPart!.buffs,
+            helper => Assert.InRange(LevelOf(design.Buffs[helper.id!].lockId), 1, LevelOf(feature))
+        );
+    }
+
     [Fact]
     public void Points_pay_each_reward_once_and_the_place_is_settled_after_days_away()
     {
