@@ -17,9 +17,15 @@ static class DailyPay
                     * (1 + (player.Subscriptions.Benefits?.fishingRewardsFishCapIncrease?.percentage ?? 0))
             );
 
+    /// <summary>Beyond the limit a tier of guests of honour can bring some coins more.</summary>
     /// <param name="caughtToday">Before this fish.</param>
     public static int Of(Player player, FishProto fish, float coins, int caughtToday) =>
         fish.ignoreDailySCLimit || caughtToday < Limit(player)
             ? (int)MathF.Round(coins)
-            : (int)MathF.Min(coins, player.World.Content.Settings.caughtFishCapScReward);
+            : (int)
+                MathF.Min(
+                    coins,
+                    player.World.Content.Settings.caughtFishCapScReward
+                        + (player.Honours.Bonuses?.caughtFishCapScRewardIncrement ?? 0)
+                );
 }

@@ -3,8 +3,10 @@ using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Events;
 using Tarnhook.Server.People;
 using Tarnhook.Server.State;
+using static Tarnhook.Protocol.TargetConditionProto;
 
 namespace Tarnhook.Server.Passes;
 
@@ -23,6 +25,9 @@ public sealed class DrawnMission
     public int Done { get; set; }
     public bool IsPaid { get; set; }
 
+    /// <summary>What the design leaves open: a water, a fish that he can catch.</summary>
+    public Dictionary<TargetConditionEnumProto, string> Filled { get; set; } = [];
+
     /// <summary>What clients know it by: tomorrow's is another one, even if it asks the same.</summary>
     public string Key => $"{Slot}.{Id}.{Start:yyMMdd}";
 
@@ -31,9 +36,28 @@ public sealed class DrawnMission
             .Root.battlePassMissionsPoolTable.SelectMany(pool => pool.missions)
             .FirstOrDefault(mission => mission.id == Id);
 
+    /// <summary>What is asked of him; none when the design has dropped it.</summary>
+    internal TargetProto? Target(GameContent content) =>
+        Design(content) is { } design ? TargetOf(design, Filled) : null;
+
+    /// <summary>Where nothing else is said it is about catches.</summary>
+    internal static TargetProto TargetOf(
+        BattlePassMissionProto mission,
+        Dictionary<TargetConditionEnumProto, string>? filled = null
+    )
+    {
+        if (mission.target is { } whole && filled is null or { Count: 0 })
+            return whole;
+        var target = new TargetProto { type = mission.target?.type ?? TargetProto.TargetTypeEnumProto.FISH_CAUGHT };
+        target.conditions.AddRange(mission.target?.conditions ?? []);
+        foreach (var (kind, value) in filled ?? [])
+            target.conditions.Add(new() { conditionType = kind, condition = value });
+        return target;
+    }
+
     internal void Hear(Deed deed, GameContent content)
     {
-        if (Done < Limit && Design(content)?.target is { } target && Goal.Of(target, content) is { } goal)
+        if (Done < Limit && Target(content) is { } target && Goal.Of(target, content) is { } goal)
             Done += (int)Math.Min(goal.Count(deed), Limit - Done);
     }
 }
@@ -71,15 +95,68 @@ static class MissionDraw
                 Energy = slot.energy,
                 IsGold = slot.type == BattlePassMissionSlotProto.TypeProto.PREMIUM,
                 Start = run.Start + new TimestampProto { timestamp = slot.startTs ?? "" }.Duration,
+                Filled = Fill(player, mission, dice),
             };
         }
     }
 
+    /// <summary>What a mission can leave open. All of it fits one fish that the player can catch.</summary>
+    static readonly Dictionary<TargetConditionEnumProto, Func<FishProto, GameContent, string>> open = new()
+    {
+        [TargetConditionEnumProto.FISH_IDS] = (fish, _) => fish.id,
+        [TargetConditionEnumProto.FISH_RARITIES] = (fish, _) => fish.rank,
+        [TargetConditionEnumProto.FISHERY_IDS] = (fish, content) => content.FisheryOf(fish).id,
+        [TargetConditionEnumProto.GEAR_IDS] = (fish, content) => content.FisheryOf(fish).eqId,
+        [TargetConditionEnumProto.LURE_IDS] = (fish, content) => content.LureOf(fish).id,
+        [TargetConditionEnumProto.LURE_RARITIES] = (fish, content) => content.LureOf(fish).rank,
+    };
+
+    static List<TargetConditionTemplateProto> Left(BattlePassMissionProto mission) =>
+        mission.targetTemplate?.conditionTemplates ?? [];
+
+    static Dictionary<TargetConditionEnumProto, string> Fill(
+        Player player,
+        BattlePassMissionProto mission,
+        SeededDice dice
+    )
+    {
+        var filled = new Dictionary<TargetConditionEnumProto, string>();
+        if (Left(mission).Count == 0)
+            return filled;
+        var known = GoalDraw.FishInReach(player).ToList();
+        var fish = player.World.Content.Fish[known[dice.Below(known.Count)]];
+        foreach (var left in Left(mission))
+            filled[left.conditionType] = open[left.conditionType](fish, player.World.Content);
+        return filled;
+    }
+
     /// <summary>Who has made all his lures as good as they get is asked for something else.</summary>
     static bool CanDo(Player player, BattlePassMissionProto mission) =>
-        Goal.Of(mission.target!, player.World.Content)?.IsOpenTo(player) == true
+        IsKnown(mission)
+        && Goal.Of(DrawnMission.TargetOf(mission), player.World.Content)?.IsOpenTo(player) == true
         && (
-            mission.target!.type != TargetProto.TargetTypeEnumProto.LURE_UPGRADED
+            mission.target?.type != TargetProto.TargetTypeEnumProto.LURE_UPGRADED
             || player.LureBox.StepsLeft >= mission.limit
         );
+
+    internal static bool IsKnown(BattlePassMissionProto mission) =>
+        Left(mission).TrueForAll(left => open.ContainsKey(left.conditionType));
+}
+
+sealed class OpenMissions : NotDone
+{
+    public override IEnumerable<string> In(GameModelProto design)
+    {
+        foreach (var mission in design.battlePassMissionsPoolTable.SelectMany(pool => pool.missions))
+            if (!MissionDraw.IsKnown(mission))
+                yield return $"nobody is asked for mission \"{mission.id}\": what it leaves open isn't known here (targetTemplate)";
+        if (
+            design.battlePassTable.Exists(pass =>
+                pass.dailyMissions is { generateEverySeconds: not (0 or 24 * 3600) }
+                || pass.timedMissions is { generateEverySeconds: not 0 }
+                || pass.seasonMissions is { generateEverySeconds: not 0 }
+            )
+        )
+            yield return "missions of passes come each morning, each evening and with the season, not every so many seconds (generateEverySeconds)";
+    }
 }

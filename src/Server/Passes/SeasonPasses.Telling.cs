@@ -98,14 +98,14 @@ public sealed partial class SeasonPasses
         if (next is { } moment)
             told.timeToNext = Run.Seconds(moment - World.Now);
         foreach (var mission in missions)
-            if (mission.Design(World.Content) is { } design)
+            if (mission.Design(World.Content) is { } design && mission.Target(World.Content) is { } target)
                 told.missions.Add(
                     new()
                     {
                         slotId = mission.Slot,
                         missionId = mission.Key,
-                        translation = Sentence(design, mission.Limit),
-                        shortcut = WayTo(design.target!),
+                        translation = Sentence(design.description!, mission.Limit, target),
+                        shortcut = WayTo(target),
                         currentProgress = mission.Done,
                         requiredProgress = mission.Limit,
                     }
@@ -113,18 +113,20 @@ public sealed partial class SeasonPasses
         return told;
     }
 
-    static ParametrizedTranslation Sentence(BattlePassMissionProto mission, int amount)
+    static ParametrizedTranslation Sentence(string text, int amount, TargetProto target)
     {
-        var sentence = new ParametrizedTranslation { isSet = true, translationId = mission.description! };
+        var sentence = new ParametrizedTranslation { isSet = true, translationId = text };
         sentence.parameters.Add(new() { key = "amount", value = amount.ToString(CultureInfo.InvariantCulture) });
-        foreach (var condition in mission.target!.conditions)
+        foreach (var condition in target.conditions)
             sentence.parameters.Add(
                 new()
                 {
-                    key =
-                        condition.conditionType == TargetConditionProto.TargetConditionEnumProto.FISHERY_IDS
-                            ? "water"
-                            : "stars",
+                    key = condition.conditionType switch
+                    {
+                        TargetConditionProto.TargetConditionEnumProto.FISHERY_IDS => "water",
+                        TargetConditionProto.TargetConditionEnumProto.FISH_IDS => "fish",
+                        _ => "stars",
+                    },
                     value = condition.condition,
                 }
             );

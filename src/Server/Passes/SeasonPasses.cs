@@ -94,6 +94,23 @@ namespace Tarnhook.Server.Passes
             foreach (var (id, amount) in Player.Belongings.TakeAll(GOLD_PASS_PE))
                 if (amount - (MakeGold(season, id) ? 1 : 0) is > 0 and var left)
                     Player.Belongings.Add(GOLD_PASS_PE, id, left);
+            if (Player.Honours.Bonuses is { freeGoldPasses: true })
+                MakeAllGold(season);
+        }
+
+        void MakeAllGold(Season season)
+        {
+            foreach (var pass in Passes.Where(pass => pass.premiumThresholds.Count > 0))
+                MakeGold(season, pass.id!);
+        }
+
+        /// <summary>For guests of honour whose tier pays for them. They keep them for the season.</summary>
+        internal void MakeAllGold()
+        {
+            if (Now is not { } season)
+                return;
+            MakeAllGold(season);
+            Greet();
         }
 
         protected override void Close(Season season)

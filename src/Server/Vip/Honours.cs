@@ -39,6 +39,9 @@ namespace Tarnhook.Server.Vip
 
         VipTierProto? Current => Tiers.FirstOrDefault(tier => tier.id == Tier);
 
+        /// <summary>What the tier brings as long as he has it.</summary>
+        internal VipTierLifetimeRewardsProto? Bonuses => Current?.lifetimeRewards;
+
         VipTierProto? Reached => Tiers.LastOrDefault(tier => tier.minPoints <= Earned);
 
         /// <summary>Several fish at once need the first tier, so it is there for everybody by then.</summary>
@@ -50,7 +53,7 @@ namespace Tarnhook.Server.Vip
         /// <summary>How many fish the tier lets him hook at once.</summary>
         public IReadOnlyList<int> Hooks =>
             [
-                .. (Current?.lifetimeRewards?.multiFishingMultipliers ?? "")
+                .. (Bonuses?.multiFishingMultipliers ?? "")
                     .Split(',', StringSplitOptions.RemoveEmptyEntries)
                     .Select(int.Parse),
             ];
@@ -122,6 +125,8 @@ namespace Tarnhook.Server.Vip
         {
             Tier = tier?.id;
             Begin(tier);
+            if (Bonuses is { freeGoldPasses: true })
+                Player.SeasonPasses.MakeAllGold();
         }
 
         void Begin(VipTierProto? tier) => Until = tier?.duration is { } duration ? World.Now + duration.Duration : null;
@@ -159,13 +164,13 @@ namespace Tarnhook.Server.Vip
         }
 
         public override float Bonus(Balance.Bonus what, LureProto lure) =>
-            what == Balance.Bonus.Coins ? Current?.lifetimeRewards?.bonusSC ?? 0 : 0;
+            what == Balance.Bonus.Coins ? Bonuses?.bonusSC ?? 0 : 0;
 
         /// <summary>How much of the coins for a fish the bonus has brought.</summary>
         /// <param name="price">All bonuses together: 1.1 for ten per cent more.</param>
         public int PartOf(int coins, float price)
         {
-            int part = (int)(coins * (Current?.lifetimeRewards?.bonusSC ?? 0) / price);
+            int part = (int)(coins * (Bonuses?.bonusSC ?? 0) / price);
             if (part > 0)
                 Coins += part;
             return part;
@@ -175,12 +180,10 @@ namespace Tarnhook.Server.Vip
         {
             float share = gift switch
             {
-                { Kind: PackElementTypeEnumProto.RESOURCE_PE, Id: Wallet.Coins } => Current?.lifetimeRewards?.bonusSC
-                    ?? 0,
-                { Kind: PackElementTypeEnumProto.RESOURCE_PE, Id: Wallet.Pearls } => Current?.lifetimeRewards?.bonusHC
-                    ?? 0,
-                { Kind: PackElementTypeEnumProto.BUFF_PE } => Current?.lifetimeRewards?.bonusBuffs ?? 0,
-                { Kind: PackElementTypeEnumProto.LURE_PE } => Current?.lifetimeRewards?.bonusLures ?? 0,
+                { Kind: PackElementTypeEnumProto.RESOURCE_PE, Id: Wallet.Coins } => Bonuses?.bonusSC ?? 0,
+                { Kind: PackElementTypeEnumProto.RESOURCE_PE, Id: Wallet.Pearls } => Bonuses?.bonusHC ?? 0,
+                { Kind: PackElementTypeEnumProto.BUFF_PE } => Bonuses?.bonusBuffs ?? 0,
+                { Kind: PackElementTypeEnumProto.LURE_PE } => Bonuses?.bonusLures ?? 0,
                 _ => 0,
             };
             // Of a small gift the share is less than one: then chance decides. Coins are as many as the player was promised.

@@ -12,6 +12,9 @@ public sealed class WishedFish : PlayerPart
     [Command("Lands a fish with so many stars")]
     public void Land(int stars) =>
         Player.Did(new(DeedKind.FishCaught, "wished") { Stars = stars, Water = Player.Travels.LastOpened });
+
+    [Command("Lands a fish there")]
+    public void LandAt(string water) => Player.Did(new(DeedKind.FishCaught, "wished") { Water = water });
 }
 
 /// <summary>Passes as clients see them, from the first mission to the end of the season.</summary>

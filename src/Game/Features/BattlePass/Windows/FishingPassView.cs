@@ -36,7 +36,7 @@ public sealed class FishingPassView : BaseUpdatableView<BattlePassModel>
             var title = Skin.Text.Heading.Sized(36).ToLeft.Edged();
             var today = ui.Panel(Left(1080).Inset(36, 56, 0, 6), Skin.Sheet);
             today.Node.Euler = new(0, 0, .4f);
-            ui.Phrase(Spot(0, 1, 1000, 50).Inset(40, 0, 0, 0), title, "pass.stars.today");
+            var heading = ui.Phrase(Spot(0, 1, 1000, 50).Inset(40, 0, 0, 0), title, "pass.stars.today");
             var bar = today.Bar(Top(44).Inset(150, 50, 50, 0), Skin.Gold, isOnPaper: true);
             var refill = today.Child(Bottom(44).Inset(150, 0, 50, 0).Up(30), "Refill");
             var ink = Skin.Text.Value.Sized(30).ToLeft.In(Skin.OnPaper);
@@ -56,7 +56,7 @@ public sealed class FishingPassView : BaseUpdatableView<BattlePassModel>
                 refillTimer = refill
                     .Text(Fill.Inset(340, 0, 0, 0), ink)
                     .Node.Add(new TimerTextCanvas { includeSeconds = false }),
-                hasCapacityStateSwitch = ui.Switch("on", "off").Show(today, "on"),
+                hasCapacityStateSwitch = ui.Switch("on", "off").Show(heading, "on").Show(bar, "on"),
                 featuredReward = last.Put(RewardElements.Bare, Spot(0, .5f, 180, 200).Along(40).Up(-24)),
                 featuredRewardImage = own,
                 bonusRewardText = last.Text(
@@ -84,8 +84,10 @@ public sealed class FishingPassView : BaseUpdatableView<BattlePassModel>
         hasCapacityStateSwitch.Show(Model.HasCapacity);
         capacityBar.Value = 1 - (float)Model.Value / Math.Max(1, Model.Capacity);
         capacityValue.Text = Model.CapacityText;
-        refill.Active = Model.NextFillUpIn is not null;
+        refill.Active = Model is { HasCapacity: true, NextFillUpIn: not null };
         about.Node.Active = !refill.Active;
+        // Without a limit it is all that there is to say.
+        about.Node.Place((Model.HasCapacity ? Bottom(44).Up(30) : Fill).Inset(150, 0, 50, 0));
         about.Text = Phrasel.GetPhrasel(Model.Content.FishingPassDescriptionPhrasel);
         if (Model.NextFillUpIn is { } full)
             refillTimer.Setup(full);
