@@ -19,7 +19,9 @@ namespace Tarnhook.Features.Calendar
     {
         public string Id => proto.id;
         public int Priority => proto.priority;
-        public uint CycleLength => proto.cycleLength;
+
+        /// <summary>Days in a row.</summary>
+        public int CycleLength => proto.cycleLength > 0 ? (int)proto.cycleLength : 7;
         public bool Enabled => proto.enabled;
         public string NameTranslationId => proto.nameTranslationId;
         public string DescriptionTranslationId => proto.descriptionTranslationId;

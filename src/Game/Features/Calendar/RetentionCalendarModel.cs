@@ -9,15 +9,20 @@ using Tarnhook.Protocol;
 namespace Tarnhook.Features.Calendar;
 
 /// <summary>The gift of a day, and whether it can be taken.</summary>
-public sealed class RetentionCalendarRewardElementModel(RetentionCalendarRewardContentModel content, int dayNumber)
-    : UpdatableModel,
-        IAmountNotification
+public sealed class RetentionCalendarRewardElementModel(
+    RetentionCalendarRewardContentModel content,
+    int dayNumber,
+    bool endsRow
+) : UpdatableModel, IAmountNotification
 {
     public string Id => content.Id;
     public string RewardSlotName => content.RewardSlotName;
 
     /// <summary>From 1 on.</summary>
     public int DayNumber => dayNumber;
+
+    /// <summary>In a week it is the seventh.</summary>
+    public bool EndsRow => endsRow;
     public PackAmountElementContentModel? Gift => content.RewardContent.FirstPackElement;
     public AssetBundleEntryModel? OverridingPackElementIcon => content.OverridingPackElementIcon;
 
@@ -74,7 +79,8 @@ public sealed class RetentionCalendarModel : UpdatableModel
         List<RetentionCalendarRewardElementModel> all =
         [
             .. content.RetentionCalendarRewards.Select(
-                (reward, index) => new RetentionCalendarRewardElementModel(reward, index + 1)
+                (reward, index) =>
+                    new RetentionCalendarRewardElementModel(reward, index + 1, (index + 1) % content.CycleLength == 0)
             ),
         ];
         AllRewards = all;

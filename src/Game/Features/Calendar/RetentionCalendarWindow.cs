@@ -145,6 +145,7 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
     public required Label nextGreatText;
     public required ViewContainer rewardsSingleWeekLayout;
     public required ViewContainer rewardsMultipleWeekLayout;
+    public required Node month;
     public required RetentionCalendarRewardElement bonusReward;
 
     [States("one_week", "multiple_weeks")]
@@ -153,6 +154,9 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
     const float LastDays = 7 * Timer.DAY;
     const float Sheet = 1212;
     const float Head = 250;
+
+    /// <summary>Of the days of a month. Where a row has fewer of them they are larger.</summary>
+    const int DaysInRow = 7;
 
     RetentionCalendarModel? calendar;
     int day;
@@ -184,6 +188,9 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
             nextGreatText.Text = Phrasel.GetPhrasel("calendar.next", days);
         }
         calendarLayoutStateSwitch.ChangeState(shown.UseWeekUI ? "one_week" : "multiple_weeks");
+        var size = DaysInRow / (float)Math.Clamp(shown.Content.CycleLength, 3, 10);
+        month.Scale = new(size);
+        month.Place(Spot(0, 1, (Sheet - 12) / size, month.Parent!.Size.Y / size).Turn(0, 1));
         var (layout, tile) = shown.UseWeekUI
             ? (rewardsSingleWeekLayout, RetentionCalendarRewardElement.Small)
             : (rewardsMultipleWeekLayout, RetentionCalendarRewardElement.Tiny);
@@ -247,7 +254,8 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
             sheet.Held(By.Wire, .6f);
             var view = sheet.FramedPicture(Top(Head).Inset(8, 8, 8, 0), .1f, radius: 4, hasRim: false);
             var week = sheet.Child(Fill.Inset(6, Head + 8, 6, 6), "Week");
-            var month = sheet.Child(Fill.Inset(6, Head + 8, 6, 6), "Month");
+            var months = sheet.Child(Fill.Inset(6, Head + 8, 6, 6), "Months");
+            var month = months.Child(Fill, "Month");
             var next = popup.Child(Spot(1, 0, 500, 80).Inset(0, 0, 16, 44), "Next");
             next.Add(
                 new HorizontalGroup
@@ -276,11 +284,12 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
                     }
                 ),
                 rewardsSingleWeekLayout = week.List(Fill, Flow.Grid((Sheet - 12) / 3, 316)),
-                rewardsMultipleWeekLayout = month.List(Fill, Flow.Grid((Sheet - 12) / 7, 158)),
+                rewardsMultipleWeekLayout = month.List(Fill, Flow.Grid((Sheet - 12) / DaysInRow, 158)),
+                month = month,
                 bonusReward = popup.Put(RetentionCalendarRewardElement.Large, Right(500).Inset(0, 60, 16, 40)),
                 calendarLayoutStateSwitch = ui.Switch("one_week", "multiple_weeks")
                     .Show(week, "one_week")
-                    .Show(month, "multiple_weeks"),
+                    .Show(months, "multiple_weeks"),
                 // Above the sheet: its list folds out over it.
                 pickerView = popup.Put(PickerView.Element, Spot(0, 1, 440, 84).Inset(70, 90, 0, 0)),
             };
@@ -311,7 +320,7 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
     /// <summary>Behind a day that stands out.</summary>
     public INode? highlight;
 
-    /// <summary>Behind the last day of each week. Only a month has them, and room for numbers, not for names.</summary>
+    /// <summary>Behind the last day of each row. Only a month has them, and room for numbers, not for names.</summary>
     public INode? restDay;
 
     [States("Claimed", "Active", "TimedLock", "Lock", "Lost")]
@@ -459,7 +468,7 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
     void UpdateElement()
     {
         var day = Model.DayNumber.ToString(CultureInfo.CurrentCulture);
-        restDay?.Node.Active = Model.DayNumber % 7 == 0;
+        restDay?.Node.Active = Model.EndsRow;
         highlight?.Node.Active = Model.Highlighted;
         slotLabel.Text = restDay is not null
             ? day
