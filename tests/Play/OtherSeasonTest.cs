@@ -108,6 +108,10 @@ public sealed class OtherSeasonTest : IDisposable
         Assert.True(stars.about.Node.ActiveInTree);
         Assert.False(stars.capacityBar.Node.ActiveInTree);
         played.Shoot("other/stars");
+        passes.Open("season");
+        played.Until(() => SceneTree.Top.Below<MissionListView>()?.Node.ActiveInTree == true);
+        played.Engine.Run(60);
+        played.Shoot("other/missions");
         played.Game.GameStateMachine.BackToMainscreen();
         played.UntilOpen<MainScreenWindowState>();
 

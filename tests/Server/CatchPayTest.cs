@@ -2,6 +2,7 @@ using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
+using Tarnhook.Tests;
 
 namespace Tarnhook.Server.Tests;
 
@@ -46,5 +47,19 @@ public sealed class CatchPayTest : IDisposable
         anna.Subscriptions.Begin(tier);
         Assert.Equal(1000, Coins());
         Assert.Equal(usual * 11 / 10, anna.Catches.DescribeCap().limit);
+    }
+
+    [Fact]
+    public void A_guest_of_honour_can_have_some_coins_more_for_each_fish_beyond_them()
+    {
+        var design = OtherDesign.Content;
+        using var world = new World(design, played.Folder + "/guest", played.Clock, new(1), _ => { }, []);
+        var anna = world.PlayerOf("anna");
+        anna.Part<Maker>().Become(30);
+        int Coins() => DailyPay.Of(anna, design.Fish["perch"], 1000, int.MaxValue);
+        int before = Coins();
+        anna.Honours.Add(design.Root.vipTierTable[1].minPoints);
+        anna.Honours.Beat();
+        Assert.Equal(before + Tarnhook.Tests.Passes.MoreCoins, Coins());
     }
 }
