@@ -8,10 +8,13 @@ namespace Tarnhook.Rules.Passes;
 /// </summary>
 public static class LookAgain
 {
+    /// <summary>A design without this pack has nothing else for him.</summary>
+    public const string Chest = "pack.chest";
+
     static readonly PackElementProto chest = new()
     {
         packElementType = PackElementTypeEnumProto.BOOSTER_PE,
-        id = "pack.chest",
+        id = Chest,
         amount = 1,
     };
 

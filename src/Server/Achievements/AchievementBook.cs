@@ -1,5 +1,4 @@
 using Tarnhook.Protocol;
-using Tarnhook.Rules.Passes;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
 using Tarnhook.Server.Vanity;
@@ -77,10 +76,7 @@ namespace Tarnhook.Server.Achievements
             int step = Steps.GetValueOrDefault(design.id);
             Steps[design.id] = step + 1;
             return World.Content.Packs.Find(design.achievementLevels[step].rewardId) is { } pack
-                ? Player.RewardBook.Make(
-                    LookAgain.Exchange(pack.packElements, thing => LookReward.IsOwned(Player, thing)),
-                    "Achievement"
-                )
+                ? Player.RewardBook.Make(LookReward.Exchange(Player, pack.packElements), "Achievement")
                 : null;
         }
 

@@ -1,5 +1,4 @@
 using Tarnhook.Protocol;
-using Tarnhook.Rules.Passes;
 using Tarnhook.Rules.Time;
 using Tarnhook.Rules.Trips;
 using Tarnhook.Server.Account;
@@ -101,12 +100,7 @@ namespace Tarnhook.Server.FishingTrips
 
         /// <summary>Whoever has a look already gets something else in its place.</summary>
         List<PackElementProto> ThingsIn(string? pack) =>
-            [
-                .. LookAgain.Exchange(
-                    World.Content.Packs.Find(pack)?.packElements ?? [],
-                    thing => LookReward.IsOwned(Player, thing)
-                ),
-            ];
+            [.. LookReward.Exchange(Player, World.Content.Packs.Find(pack)?.packElements ?? [])];
 
         /// <summary>Grants what he has earned and not fetched: nobody loses anything by being away.</summary>
         protected override void Close(Trip trip)

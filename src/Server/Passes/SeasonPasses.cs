@@ -130,7 +130,7 @@ namespace Tarnhook.Server.Passes
                 .Where(step => step.pointsRequired <= track.Energy && !track.Claimed.Contains(step.id!));
 
         IEnumerable<PackElementProto> RewardOf(BattlePassThresholdProto step) =>
-            LookAgain.Exchange(step.rewards, thing => LookReward.IsOwned(Player, thing));
+            LookReward.Exchange(Player, step.rewards);
 
         static IEnumerable<PackElementProto> TakePrizes(BattlePassProto pass, PassTrack track)
         {

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Passes;
 using Tarnhook.Server.Rewards;
 using Tarnhook.Server.State;
 using static Tarnhook.Protocol.PackElementTypeEnumProto;
@@ -24,6 +25,12 @@ sealed class LookReward : RewardKind
     /// <summary>Whether it is a look that the player has already: a second one would bring him nothing.</summary>
     public static bool IsOwned(Player player, PackElementProto element) =>
         kinds.TryGetValue(element.packElementType, out var kind) && player.Looks.Has(kind, element.id);
+
+    /// <summary>What a reward brings him, where a look that he has already is exchanged.</summary>
+    public static IEnumerable<PackElementProto> Exchange(Player player, IEnumerable<PackElementProto> reward) =>
+        player.World.Content.Boosters.Has(LookAgain.Chest)
+            ? LookAgain.Exchange(reward, thing => IsOwned(player, thing))
+            : reward;
 
     public override IEnumerable<PackElementTypeEnumProto> Types => kinds.Keys;
 

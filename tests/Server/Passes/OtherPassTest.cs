@@ -45,4 +45,28 @@ public sealed class OtherPassTest : IDisposable
         var claim = new BattlePassClaimThresholdRewardRequest { battlePassId = "season", thresholdId = "gold1" };
         Assert.NotEmpty(client.Ask<BattlePassClaimThresholdRewardReply>(claim).reward!.mainPart!.resources);
     }
+
+    /// <summary>What takes the place of a look that he has is a pack of ours.</summary>
+    [Fact]
+    public void A_look_that_he_has_can_be_taken_again_where_no_chest_takes_its_place()
+    {
+        played.Restart(
+            OtherDesign.With(design =>
+            {
+                design.boosterTable.RemoveAll(each => each.id == "pack.chest");
+                foreach (var thing in design.packTable.SelectMany(pack => pack.packElements))
+                    if (thing.id == "pack.chest")
+                        thing.id = "pack.big";
+            })
+        );
+        using var client = played.Enter(level: 30);
+        client.Command("Looks.AddAll");
+        client.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", 400));
+        client.Send(new BattlePassBuyGoldPassRequest { battlePassId = "season", singlePriceModelId = "pearls" });
+        client.Command("SeasonPasses.AddEnergy", ("energy", 100_000), ("pass", "season"));
+        var claim = new BattlePassClaimThresholdRewardRequest { battlePassId = "season", thresholdId = "gold7" };
+        var won = client.Ask<BattlePassClaimThresholdRewardReply>(claim).reward;
+        Assert.Null(client.Refusal);
+        Assert.Single(won!.mainPart!.vanityItems);
+    }
 }

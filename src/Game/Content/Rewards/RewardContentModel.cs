@@ -35,7 +35,9 @@ public class RewardContentModel
     public RewardContentModel Present =>
         records.Any(IsOwned) ? again ??= new([.. LookAgain.Exchange(records, IsOwned)], priority) : this;
 
-    static bool IsOwned(PackElementProto thing) => Game.Instance.VanityItemManager.IsDuplicate(thing.id ?? "");
+    static bool IsOwned(PackElementProto thing) =>
+        Game.Instance.VanityItemManager.IsDuplicate(thing.id ?? "")
+        && LiveContent.GetBooster(LookAgain.Chest, canBeNull: true) is not null;
 
     public List<PackAmountElementContentModel> PackElementModels => PackElements.PackElementModels;
     public List<PackAmountElementContentModel> UnsortedPackElementModels => PackElements.UnsortedPackElementModels;
