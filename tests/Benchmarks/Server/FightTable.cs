@@ -11,8 +11,9 @@ using Tarnhook.Tests.Fishing;
 namespace Tarnhook.Benchmarks.Server;
 
 /// <summary>
-/// Lets six kinds of people fight whatever bites in each water, with the gear that one has by then, and prints what they
-/// land. To be run after every change of how fish pull: it must pay to look at the fish.
+/// Lets all kinds of people fight whatever bites in each water, with the gear that one has by then, and prints what they
+/// land. To be run after every change of how fish pull: it must pay to look at the fish, and who does nothing must not land
+/// more than one common fish in eight beyond the first water.
 /// </summary>
 static class FightTable
 {
@@ -20,10 +21,13 @@ static class FightTable
     [
         ("reads the fish", dice => SlowHand.Reading(dice.Between(0.2f, 0.32f), dice)),
         ("clumsily", dice => SlowHand.Reading(dice.Between(0.32f, 0.5f), dice, slips: 0.25)),
+        ("obeys the button", dice => SlowHand.Obeying(dice.Between(0.25f, 0.35f))),
+        ("the same, slowly", dice => SlowHand.Obeying(dice.Between(0.45f, 0.55f))),
         ("follows the bar", dice => SlowHand.Steering(dice.Between(0.24f, 0.34f))),
         ("the same, clumsily", dice => SlowHand.Steering(dice.Between(0.32f, 0.5f))),
         ("the same, at once", dice => SlowHand.Steering(dice.Between(0.05f, 0.15f))),
         ("keeps a rhythm", SlowHand.Beating),
+        ("strikes and rests", _ => new(0, (float _) => false)),
     ];
 
     public static void Print(int bites, bool eachSpecies)
@@ -31,7 +35,9 @@ static class FightTable
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
         var tuning = new MinigameContentModel(content.Minigames[0]).ToTuning();
         Console.WriteLine($"{bites} bites: landed, combo, seconds, moves answered and missed in a fight");
-        Console.WriteLine($"{"", -16} {string.Join("   ", hands.Select(hand => $"{hand.Name, 30}"))}   giants landed");
+        Console.WriteLine(
+            $"{"", -16} {string.Join("   ", hands.Select(hand => $"{hand.Name, 30}"))}   common ones by who rests   giants"
+        );
         // Those of a season lie beside the way.
         var waters = content.Fisheries.OrderBy(IsSeasonal).ThenBy(water => water.minimalLevel?.level).ToList();
         var all = new List<Fought[]>();
@@ -70,8 +76,10 @@ static class FightTable
                 + $"{fights.Average(each => each[hand].Answered), 5:0.0} {fights.Average(each => each[hand].Missed), 4:0.0}"
         );
         var giants = fights.Where(each => each[0].IsGiant).ToList();
+        var common = fights.Where(each => each[0].Fish.rank == "COMMON").ToList();
         Console.WriteLine(
             $"{name, -16} {string.Join("   ", cells)}   "
+                + $"{100.0 * common.Count(each => each[^1].IsLanded) / Math.Max(1, common.Count), 22:0.0} %   "
                 + string.Join(" / ", hands.Select((_, hand) => giants.Count(each => each[hand].IsLanded)))
                 + $" of {giants.Count}"
         );

@@ -20,6 +20,19 @@ internal sealed class SlowHand(double reaction, Func<FightFrame, bool> wantsToPu
     /// <summary>Looks at the bar alone: pulls when the line is slack and lets go when it is tight.</summary>
     public static SlowHand Steering(double reaction) => new(reaction, (float tension) => tension < 0.5f);
 
+    /// <summary>Does what the button says, as soon as it says so, and else keeps the tension by the bar.</summary>
+    public static SlowHand Obeying(double reaction) =>
+        new(
+            reaction,
+            frame =>
+                frame.Order switch
+                {
+                    HandOrder.LetGo or HandOrder.HandsOff => false,
+                    HandOrder.Hold or HandOrder.OnePull => true,
+                    _ => frame.LineTension < 0.5f,
+                }
+        );
+
     /// <summary>Looks at the fish and does what its moves ask for, as they begin; for the rest it keeps the tension by the bar.</summary>
     /// <param name="slips">how often it takes a move for none</param>
     public static SlowHand Reading(double reaction, SeededDice dice, double slips = 0.04)
