@@ -28,6 +28,29 @@ public sealed class PullTest : IDisposable
         }
     }
 
+    /// <summary>Or one would learn it by heart.</summary>
+    [Fact]
+    public void Between_its_moves_a_fish_rests_now_for_long_and_now_for_short()
+    {
+        using var client = played.Connect();
+        client.LogIn("anna");
+        var rests = new List<float>();
+        for (int cast = 0; cast < 100; cast++)
+        {
+            var pulls = client.Ask<StartFishingReply>(new StartFishingRequest()).aggressionPoints;
+            rests.AddRange(
+                from pull in pulls.Zip(pulls.Skip(1))
+                where pull.First is { time: > 0, force: 0 } && pull.Second.force == 0
+                select pull.Second.time - pull.First.time
+            );
+            played.Clock.Advance(60);
+            client.Ask<FinishFishingReply>(FirstHourTest.Success(0));
+        }
+        // Whoever is slow is ready by then.
+        Assert.InRange(rests.Min(), .43f, .9f);
+        Assert.True(rests.Max() > 1.6f * rests.Min());
+    }
+
     [Fact]
     public void No_two_species_of_a_water_do_the_same()
     {

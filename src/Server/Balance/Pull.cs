@@ -5,10 +5,17 @@ namespace Tarnhook.Server.Balance;
 
 /// <summary>
 /// How a fish pulls in this fight. Each species makes its own moves in its own order, so that one can learn it; how long
-/// each lasts is never quite the same, so that one has to look.
+/// each lasts is never quite the same, and the breath before it even less, so that one has to look.
 /// </summary>
 static class Pull
 {
+    /// <summary>How much longer or shorter a move may be than that of its species, and a breath, as a share of it.</summary>
+    const float OfMove = 0.15f,
+        OfBreath = 0.35f;
+
+    /// <summary>Seconds that a slow hand needs to be ready for the next move.</summary>
+    const float ShortestBreath = 0.5f;
+
     /// <param name="seconds">The fight lasts no longer.</param>
     public static IEnumerable<FishAggression> Draw(
         World world,
@@ -35,7 +42,10 @@ static class Pull
             {
                 if (before.force == 0)
                 {
-                    length = world.Dice.Between(0.85f, 1.15f) * fierceness.Rhythm;
+                    float more = pull.force == 0 ? BreathMore(pull.time - before.time) : OfMove,
+                        // Who has just struck has not seen anything yet.
+                        less = time > 0 ? more : OfMove;
+                    length = world.Dice.Between(1 - less, 1 + more) * fierceness.Rhythm;
                     strength = world.Dice.Between(0.92f, 1.08f) * fierceness.Pull;
                 }
                 time += (pull.time - before.time) * length;
@@ -48,6 +58,8 @@ static class Pull
         }
         return pulls;
     }
+
+    static float BreathMore(float seconds) => Math.Clamp(1 - ShortestBreath / seconds, 0, OfBreath);
 
     static FishAggression Point(float time, float force) => new() { time = time, force = force };
 }

@@ -21,12 +21,17 @@ public class MoveAnswerTests
     static (FightEvent? Verdict, FightFrame End) Play(FishMove move, Func<double, bool> pulls)
     {
         // The line bears everything: only the answer counts.
-        var terms = new FightTerms { Aggression = Chart(move), LineBreakDuration = 60 };
+        var terms = new FightTerms
+        {
+            Aggression = Chart(move),
+            LineBreakDuration = 60,
+            Threads = 3,
+        };
         var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
         FightEvent? verdict = null;
         fight.Happened += happened =>
         {
-            if (happened.Kind is FightEventKind.MoveAnswered or FightEventKind.MoveMissed)
+            if (happened.Kind is FightEventKind.MoveAnswered or FightEventKind.MoveMissed or FightEventKind.MoveDropped)
                 verdict = verdict is null ? happened : throw new InvalidOperationException("a second verdict");
         };
         fight.Give(FightOrder.Reel.Press);
@@ -56,6 +61,9 @@ public class MoveAnswerTests
         { Turn, _ => false, FightEventKind.MoveMissed },
         // Neither in time nor wrong.
         { Run, time => time < 0.35, null },
+        // As by whoever keeps the bar and looks at nothing else.
+        { Run, time => time * 2 % 1 > 0.8, FightEventKind.MoveDropped },
+        { Dive, time => time * 2 % 1 < 0.8, FightEventKind.MoveDropped },
     };
 
     [Theory]
@@ -77,8 +85,10 @@ public class MoveAnswerTests
     [InlineData(3, "wrong wrong wrong", false)]
     [InlineData(3, "wrong wrong right wrong wrong right", true)]
     [InlineData(3, "wrong wrong late wrong late wrong", true)]
+    [InlineData(3, "dropped dropped dropped dropped dropped dropped", true)]
+    [InlineData(3, "dropped dropped dropped wrong", false)]
     [InlineData(0, "wrong wrong wrong wrong wrong wrong", true)]
-    public void Moves_missed_in_a_row_tear_the_line(int threads, string answers, bool holds)
+    public void Moves_missed_in_a_row_tear_the_line(int threads, string answers, bool lasts)
     {
         string[] each = answers.Split(' ');
         // It dives every four seconds.
@@ -106,16 +116,17 @@ public class MoveAnswerTests
         {
             fight.Step();
             var (dive, into) = Math.DivRem((int)(fight.Frame.TimeInStatus * 1000), 4000);
-            var holdsFrom = each[Math.Min(dive, each.Length - 1)] switch
+            var holds = each[Math.Min(dive, each.Length - 1)] switch
             {
-                "right" => 1900,
-                "late" => 2400,
-                _ => 4000,
+                "right" => into >= 1900,
+                "late" => into >= 2400,
+                "dropped" => into is >= 1900 and < 3000 or >= 3400,
+                _ => false,
             };
-            fight.Give(into >= holdsFrom ? FightOrder.Reel.Press : FightOrder.Reel.Release);
+            fight.Give(holds ? FightOrder.Reel.Press : FightOrder.Reel.Release);
         }
-        Assert.Equal(holds, fight.Frame.Status == MinigameStatus.FIGHTING);
-        Assert.Equal(!holds, fight.Frame.IsTorn);
+        Assert.Equal(lasts, fight.Frame.Status == MinigameStatus.FIGHTING);
+        Assert.Equal(!lasts, fight.Frame.IsTorn);
     }
 
     /// <summary>Who has done what it asked for is not told off for a slack line.</summary>
@@ -129,6 +140,7 @@ public class MoveAnswerTests
         {
             if (happened.Kind == FightEventKind.MoveAnswered)
                 answered = fight.Frame.TimeInStatus;
+            Assert.False(happened.Kind == FightEventKind.TensionTooLow && fight.Frame.TimeInStatus >= answered);
         };
         fight.Give(FightOrder.Reel.Press);
         fight.Step();
@@ -153,17 +165,7 @@ public class MoveAnswerTests
     static MinigameResult Obey(ulong chart, double reaction)
     {
         var terms = FightPlayer.Terms(chart) with { LineMax = 30, LineBreakDuration = .5f, Damage = 5 };
-        var hand = new SlowHand(
-            reaction,
-            frame =>
-                frame.Order switch
-                {
-                    HandOrder.LetGo or HandOrder.HandsOff => false,
-                    HandOrder.Hold or HandOrder.OnePull => true,
-                    _ => frame.LineTension < .5f,
-                }
-        );
-        return hand.Play(FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION)).Result;
+        return SlowHand.Obeying(reaction).Play(FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION)).Result;
     }
 
     /// <summary>The server refuses a catch that comes sooner than it reckons.</summary>

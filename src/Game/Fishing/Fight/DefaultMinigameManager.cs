@@ -92,6 +92,9 @@ public sealed class DefaultMinigameManager : IMinigameManager
                 minigame.FishDamage.Hit(-happened.Value, first: true);
                 minigame.MovesAnswered.Invoke(MoveVerdict.Wrong);
                 break;
+            case FightEventKind.MoveDropped:
+                minigame.MovesAnswered.Invoke(MoveVerdict.Dropped);
+                break;
             case FightEventKind.Ended or FightEventKind.GaveUp when minigame.MinigameResult == MinigameResult.NONE:
                 minigame.SetResult(fight.Frame.Result);
                 break;

@@ -111,7 +111,7 @@ public sealed class MinigameSoundController
             case FightEventKind.MoveAnswered:
                 Sound.PlaySmall("move-answered", MathF.Pow(2, Math.Min(answers++, HighestAnswer) / 12f));
                 break;
-            case FightEventKind.MoveMissed:
+            case FightEventKind.MoveMissed or FightEventKind.MoveDropped:
                 answers = 0;
                 Sound.PlaySmall("move-missed");
                 break;

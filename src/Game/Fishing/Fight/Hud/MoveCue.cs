@@ -176,7 +176,7 @@ public sealed class MoveCue : Visual
     {
         var left = 1 - way;
         paint.Style = SKPaintStyle.Stroke;
-        if (burst == MoveVerdict.Wrong)
+        if (burst is MoveVerdict.Wrong or MoveVerdict.Dropped)
         {
             // It breaks, and the pieces sink.
             c.Translate(10 * left * MathF.Sin(way * 34), 46 * way * way);

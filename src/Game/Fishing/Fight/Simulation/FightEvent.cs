@@ -44,6 +44,9 @@ public enum FightEventKind
     /// <summary>The hand has done the contrary; its value are the hit points that the fish has got back.</summary>
     MoveMissed,
 
+    /// <summary>The hand has begun to answer it and not kept to it: the line cracks, and the fish gains nothing.</summary>
+    MoveDropped,
+
     /// <summary>It shakes its head while it goes on.</summary>
     Shook,
 

@@ -20,7 +20,7 @@ public readonly record struct FightFrame
     /// Seconds between what somebody reads and what his hand does. Who lets go or holds a little too soon loses nothing, so
     /// the slow ones are waited for; a pull has its moment.
     /// </summary>
-    const float Reaction = .35f,
+    const float Reaction = .42f,
         ReactionToTurn = .25f;
 
     /// <summary>So hard a fish pulls that its move still has to be followed.</summary>

@@ -94,8 +94,8 @@ public record FightTerms
     public float LineBreakDuration { get; init; } = 1;
 
     /// <summary>
-    /// Each missed move tears one, and the next right answer mends them all, a late one the last. When all are torn, the fish is
-    /// gone; without any it can't get away so.
+    /// Each missed move tears one, a dropped one all but the last, and the next right answer mends them all, a late one the
+    /// last. When all are torn, the fish is gone; without any it can't get away so.
     /// </summary>
     public int Threads { get; init; }
     public float FishHp { get; init; } = 100;

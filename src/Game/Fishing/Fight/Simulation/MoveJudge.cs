@@ -10,6 +10,9 @@ public enum MoveVerdict
 
     /// <summary>What it asked for, but not at once.</summary>
     Late,
+
+    /// <summary>Begun, and not kept up.</summary>
+    Dropped,
     Wrong,
 }
 
@@ -27,6 +30,9 @@ sealed class MoveJudge
 
     /// <summary>For so long it must stay with it, unless the move is over before, as every leap is.</summary>
     const float Steady = 1.3f;
+
+    /// <summary>A run or a dive may end sooner: then for so long at least, or it has been dropped.</summary>
+    const float Kept = 0.65f;
 
     /// <summary>So long it may do the contrary.</summary>
     const float Patience = 0.45f;
@@ -62,11 +68,10 @@ sealed class MoveJudge
         Feel(isTight);
         if (doing != move)
         {
-            // Over, and the hand has made no mistake.
-            var isRight = IsOpen && move != FishMove.Turn && wrong <= 0;
+            var end = IsOpen ? End() : MoveVerdict.None;
             (move, IsOpen, time, right, wrong) = (doing, doing != FishMove.Rest, 0, 0, 0);
-            if (isRight)
-                return MoveVerdict.Right;
+            if (end != MoveVerdict.None)
+                return end;
         }
         if (!IsOpen)
             return MoveVerdict.None;
@@ -81,6 +86,13 @@ sealed class MoveJudge
         IsOpen = verdict == MoveVerdict.None;
         return verdict;
     }
+
+    /// <summary>Of a move that is over before it has had its verdict.</summary>
+    MoveVerdict End() =>
+        move == FishMove.Turn ? MoveVerdict.None
+        : wrong <= 0 ? MoveVerdict.Right
+        : move != FishMove.Leap && right < Kept ? MoveVerdict.Dropped
+        : MoveVerdict.None;
 
     void Feel(bool isTight)
     {

@@ -24,7 +24,7 @@ public class Struggle : IFightRules
     /// Seconds after the right answer in which no line breaks: whoever has done what the fish asked for finds the bar again.
     /// A late one has no such peace.
     /// </summary>
-    const double Relief = 5;
+    const double Relief = 6;
 
     /// <summary>Seconds after it in which the fish gives in: the line is at its best, whatever the hand does.</summary>
     const double Rest = 0.4;
@@ -299,6 +299,11 @@ public class Struggle : IFightRules
                 Hit(MoveAnswer.WorthLate, FightEventKind.MoveAnsweredLate);
                 torn = Math.Max(0, torn - 1);
                 break;
+            case MoveVerdict.Dropped when terms.Threads > 0:
+                // A crack, but never the last one.
+                torn = Math.Min(torn + 1, terms.Threads - 1);
+                tell(new(FightEventKind.MoveDropped));
+                break;
             case MoveVerdict.Wrong when !terms.IsWarningTutorial:
                 // Never more than it began with.
                 var back = Math.Min(terms.FishHp - FishHp, (double)terms.Damage * MoveAnswer.Cost);
@@ -326,7 +331,8 @@ public class Struggle : IFightRules
 
     void Warn()
     {
-        var now = Feel();
+        // Nobody scolds a hand that has just been praised.
+        var now = Time < restsUntil ? LineTensionState.NORMAL : Feel();
         if (now == Warning)
             return;
         Warning = now;
