@@ -43,7 +43,8 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
             Model.Status != MinigameStatus.FIGHTING || now.Warning != LineTensionState.NORMAL
                 ? FishMove.Rest
                 : now.Wanted;
-        if (move != FishMove.Rest && move != shown)
+        // Whoever has got it wrong reads it from the next time on, also of a fish that does nothing else.
+        if (move != FishMove.Rest && (move != shown || !hasWords && missed.Contains(move)))
             Name(move);
         var wanted =
             move == FishMove.Rest ? 0
@@ -93,7 +94,7 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
 
     void OnAnswered(MoveVerdict how)
     {
-        if (how == MoveVerdict.Wrong)
+        if (how is MoveVerdict.Wrong or MoveVerdict.Dropped)
             missed.Add(shown);
         else if (how == MoveVerdict.Right)
             missed.Remove(shown);

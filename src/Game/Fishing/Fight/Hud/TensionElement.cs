@@ -15,6 +15,15 @@ public sealed class TensionElement : BaseUpdatableView<MinigameModel>
     /// <summary>Lights up the good zone while the line is in it.</summary>
     public required CanvasGroup comboLineTensionGradient;
 
+    /// <summary>What a crack is, and what helps: the first one tells it.</summary>
+    public required Node crackAdvice;
+
+    [OfPlayer]
+    const string Cracked = "fight.cracked";
+
+    /// <summary>Seconds to read that beside a fight.</summary>
+    const float Reading = 6;
+
     /// <summary>How fast it is calm again after an answer, in a second.</summary>
     const float CalmPace = 4;
 
@@ -23,12 +32,15 @@ public sealed class TensionElement : BaseUpdatableView<MinigameModel>
     /// <summary>From 1 on: float and good zone shine for a right answer, and the bar is shaken by a wrong one.</summary>
     float shine;
     float shaken;
+    float reads;
 
     public override void OnModelUpdated()
     {
         tensionBar.Node.Active = Model.Status == MinigameStatus.FIGHTING;
+        crackAdvice.Active = tensionBar.Node.Active && reads > 0;
         if (!tensionBar.Node.Active)
             return;
+        reads -= Clock.Delta;
         var combo = Model.Combo;
         tensionBar.Zone = combo.ComboSize;
         tensionBar.Centre = combo.ComboMultiplierCenter.X;
@@ -50,7 +62,7 @@ public sealed class TensionElement : BaseUpdatableView<MinigameModel>
     {
         oldModel?.MovesAnswered.Remove(OnAnswered);
         newModel.MovesAnswered.Add(OnAnswered);
-        (shownTension, shine, shaken) = (.5f, 0, 0);
+        (shownTension, shine, shaken, reads) = (.5f, 0, 0, 0);
         base.OnModelChanged(oldModel, newModel);
     }
 
@@ -58,8 +70,12 @@ public sealed class TensionElement : BaseUpdatableView<MinigameModel>
     {
         if (how == MoveVerdict.Right)
             (shine, shaken) = (1, 0);
-        else if (how == MoveVerdict.Wrong)
+        else if (how is MoveVerdict.Wrong or MoveVerdict.Dropped)
             shaken = 1;
+        if (Model.Moment.TornThreads == 0 || Prefs.Has(Cracked))
+            return;
+        Prefs.Set(Cracked, 1);
+        reads = Reading;
     }
 
     void ShowZone(ComboMinigameModel combo)

@@ -58,7 +58,7 @@ static class MinigameOutcomeLayout
         rewards.Add(new HorizontalGroup { Spacing = 10, Align = new(0, .5f) });
         rewards.Add(new FitContent { Width = true });
         rewards.Add(new HitBox());
-        var ranking = honours.Child(Centre(350, 96), "Ranking");
+        var ranking = honours.Child(Centre(420, 96), "Ranking");
         var all = honours.Button(Centre(200, 66), Skin.Blue, "fight.ranking.all");
         var trophy = ranking.Icon(Left(88).High(88), "trophy");
         var place = ranking.Text(Top(54).Inset(106, 2, 0, 0), Skin.Text.Heading.Sized(46).ToLeft);

@@ -208,12 +208,18 @@ static class MinigameWindowLayout
         End(tension, Fill.Inset(0, 0, 30, 0), Skin.Text.Value.ToRight, "fight.bar.tight");
         var pointer = tension.Child(Spot(0, 0, 62, 125).Turn(.5f, 0).Up(-18), "Pointer");
         pointer.Add(new TensionFloat());
+        var crack = part.Phrase(
+            Spot(0, 0, 1180, 50).Inset(322, 0, 0, 6),
+            Skin.Text.Value.Sized(34).Edged().ToLeft,
+            "fight.crack"
+        );
         return part.Add(
             new TensionElement
             {
                 tensionBar = tension,
                 pointer = pointer,
                 comboLineTensionGradient = light,
+                crackAdvice = crack.Node,
             }
         );
     }
