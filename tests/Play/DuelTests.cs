@@ -81,6 +81,33 @@ public sealed class DuelTests : IDisposable
         game.Until(() => pack.Amount == 1);
     }
 
+    /// <summary>Other servers tell of them; each has its sign.</summary>
+    [Fact]
+    public void What_made_the_rivals_fish_heavier_is_seen_beside_it()
+    {
+        game.Design = OtherDesign.Content;
+        ContentManager.PrepareAhead(Task.FromResult(OtherDesign.Content));
+        game.Restart();
+        Begin();
+        var fish = new CaughtFish { fishId = Duels.Model!.Fish![0].Id, fishPoints = 900 };
+        fish.perks.AddRange(
+            ((string[])[fish.fishId + ".perk", OtherLicences.Duels, OtherLicences.Contests]).Select(id => new PerkInSlot
+            {
+                perkId = id,
+                perkEffects =
+                {
+                    new PerkEffect { perkType = ExtendedGearPerkEffectTypeEnumProto.GPE_FISH_WEIGHT, effect = .05f },
+                },
+            })
+        );
+        game.Server.Tell(new DuelStatusMessage { lifeTime = 110, caughtFish = fish });
+        var signs = game.Find<OpponentActionPanel>().bonuses;
+        game.Until(() => signs[2].Node.ActiveInTree);
+        game.Engine.Run(40);
+        game.Shoot("duel-perks");
+        Assert.All(signs, sign => Assert.NotNull(sign.icon.Sprite));
+    }
+
     [Fact]
     public void The_first_duel_begins_below_its_explanation()
     {

@@ -24,15 +24,11 @@ public enum ExtendedGearPerkEffectType
 /// <summary>A bonus for one fish, for duels or for championships.</summary>
 public sealed class ExtendedGearPerkContentModel : IconItemContentModel, ILiveContentResolveStage
 {
-    static readonly AssetBundleEntryModel PerkIconFish = AssetBundleEntryModel.CreateFromResource(
-        "Icons/Perks/fishPerkIcon"
-    );
+    static readonly AssetBundleEntryModel PerkIconFish = AssetBundleEntryModel.CreateFromResource("icons/fish");
     static readonly AssetBundleEntryModel PerkIconChampionship = AssetBundleEntryModel.CreateFromResource(
-        "Icons/Perks/trophiePerkIcon"
+        "icons/trophy"
     );
-    static readonly AssetBundleEntryModel PerkIconDuel = AssetBundleEntryModel.CreateFromResource(
-        "Icons/Perks/vsPerkIcon"
-    );
+    static readonly AssetBundleEntryModel PerkIconDuel = AssetBundleEntryModel.CreateFromResource("icons/duel");
 
     readonly ExtendedGearPerkProto proto;
     FishContentModel? fish;
