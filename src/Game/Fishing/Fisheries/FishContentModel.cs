@@ -52,6 +52,11 @@ public class FishContentModel : ModelItemContentModel
     /// <summary>Other looks of it, those that are switched off too. Of two with one id the first counts.</summary>
     public IReadOnlyDictionary<string, FishVariantContentModel> Variants => variants ??= BuildVariants();
     public List<string> Tags { get; }
+
+    /// <summary>
+    /// The texts of its tags, each of which may be the key of its own. Its rarity and its water stand beside them anyway.
+    /// </summary>
+    public List<string> TagKeys => [.. Tags.Select(KeyOf).OfType<string>()];
     public string MysteriousFishDisplayRewardId => proto.mysteriousFishDisplayRewardId;
     public AssetBundleEntryModel? AlbumMaterial =>
         proto.albumMaterialEntry is { } entry ? AssetBundleEntryModel.Create(entry) : null;
@@ -119,6 +124,11 @@ public class FishContentModel : ModelItemContentModel
 
     public FishVariantContentModel? GetVariant(string? id) =>
         string.IsNullOrEmpty(id) ? null : Variants.GetValueOrDefault(id);
+
+    string? KeyOf(string tag) =>
+        ((string[])["tag." + tag, tag]).FirstOrDefault(key =>
+            key != Fishery?.Id && !string.IsNullOrEmpty(Phrasel.GetPhraselWithDefault(key, ""))
+        );
 
     OrderedDictionary<string, FishVariantContentModel> BuildVariants()
     {

@@ -117,7 +117,7 @@ public sealed class LuresAlbumFishInfoController
             ? Phrasel.GetPhrasel("album.mostly", rarity)
             : rarity;
         model.Stars = GetStars(record);
-        model.FishTags = [.. (Fish?.Tags ?? []).Select(KeyOf).OfType<string>()];
+        model.FishTags = Fish?.TagKeys ?? [];
         model.RecordWeightText = record is null ? NoRecord : Phrasel.Values.WeightConverter.Convert(record.Weight);
         model.RecordPointsText = (record?.Points ?? 0).ToString("N0", CultureInfo.CurrentCulture);
         model.ExpectedWeightText =
@@ -130,12 +130,6 @@ public sealed class LuresAlbumFishInfoController
                 ? [.. fishery.ContentItem.Fish.Select(fish => (fish, fishery.CaughtFish.Contains(fish.Id)))]
                 : [];
     }
-
-    /// <summary>A tag may be the key of its own text. The fish's rarity and its water stand there anyway.</summary>
-    string? KeyOf(string tag) =>
-        ((string[])["tag." + tag, tag]).FirstOrDefault(key =>
-            key != Fish!.Fishery?.Id && !string.IsNullOrEmpty(Phrasel.GetPhraselWithDefault(key, ""))
-        );
 
     int GetStars(FishRecordModel? record) =>
         Fish is null || Lure is not { IsUncovered: true } ? 0

@@ -306,13 +306,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         fishVariantBadge.Setup(new() { HasBadge = variant is not null, BadgeImage = variant?.Badge.ToDefaultEntry() });
         if (fish.Fish is { } species)
             ShowRarity(species);
-        fishTags.Text = (fish.Fish?.Tags ?? []).Select(Manner).Where(text => text.Length > 0).ToList() switch
-        {
-            [var only] => Phrasel.GetPhrasel("fish.moves.one", only),
-            [var one, var other] => Phrasel.GetPhrasel("fish.moves.two", one, other),
-            [var one, var other, var third, ..] => Phrasel.GetPhrasel("fish.moves.three", one, other, third),
-            _ => "",
-        };
+        fishTags.Text = fish.Fish is null ? "" : TagsOf(fish.Fish);
         sizeName.Text = fish.SizeCategory is { } size
             ? Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId))
             : "";
@@ -333,7 +327,20 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         fishNameBox.Revalidate();
     }
 
-    /// <summary>Other tags are for rods.</summary>
+    /// <summary>How it fights is a sentence. Tags of another design stand side by side, as in the album.</summary>
+    static string TagsOf(FishContentModel species)
+    {
+        var keys = species.TagKeys;
+        return species.Tags.Select(Manner).Where(text => text.Length > 0).ToList() switch
+        {
+            var moves when moves.Count < keys.Count => string.Join(" · ", keys.Select(key => Phrasel.GetPhrasel(key))),
+            [var only] => Phrasel.GetPhrasel("fish.moves.one", only),
+            [var one, var other] => Phrasel.GetPhrasel("fish.moves.two", one, other),
+            [var one, var other, var third, ..] => Phrasel.GetPhrasel("fish.moves.three", one, other, third),
+            _ => "",
+        };
+    }
+
     static string Manner(string tag) =>
         tag switch
         {
