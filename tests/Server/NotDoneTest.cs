@@ -11,6 +11,7 @@ public sealed class NotDoneTest
     public void Whoever_brings_another_design_reads_what_this_server_leaves_undone()
     {
         var other = OtherDesign.With(design =>
+        {
             design.pearlPackFirstPurchaseSettings = new()
             {
                 enabled = true,
@@ -18,11 +19,13 @@ public sealed class NotDoneTest
                 {
                     new PearlPackFirstPurchaseBonusProto { enabled = true, bonusDuration = 60 },
                 },
-            }
-        );
+            };
+            design.settings!.emailAcquisitionSettings!.showEmailCollectionButton = true;
+        });
         using var played = new PlayedServer(content: other);
-        Assert.True(SpinWait.SpinUntil(() => played.Log.Any(line => line.Contains(Words)), 10_000));
-        Assert.Contains("bonusDuration", Assert.Single(played.Log, line => line.Contains(Words)));
+        Assert.True(SpinWait.SpinUntil(() => played.Log.Count(line => line.Contains(Words)) == 2, 10_000));
+        foreach (var field in (string[])["bonusDuration", "showEmailCollectionButton"])
+            Assert.Single(played.Log, line => line.Contains(Words) && line.Contains(field));
     }
 
     [Fact]
