@@ -45,10 +45,13 @@ public sealed class UILines : Visual
         Changed();
     }
 
-    /// <summary>The two points that bend a line: it leaves its start level, and comes to its end level.</summary>
+    /// <summary>
+    /// The two points that bend a line: it leaves its start level, and comes to its end level, unless that lies straight above
+    /// or below.
+    /// </summary>
     public (Vector2 First, Vector2 Second) BendOf(Line line)
     {
-        var ahead = line.End.X > line.Start.X ? Vector2.UnitX : -Vector2.UnitX;
+        var ahead = Math.Sign(MathF.Round(line.End.X - line.Start.X)) * Vector2.UnitX;
         var reach = ahead * Curvature * Vector2.Distance(line.Start, line.End) / 2;
         return (line.Start + reach, line.End - reach);
     }

@@ -60,6 +60,13 @@ public class FisheryWrapperModel : UpdatableModel, IFisheryWrapper, IModelListen
     }
 }
 
+/// <summary>The first fishery of a season, with a picture of its own where the design has one.</summary>
+public sealed class FeaturedFisheryWrapperModel(FisheryModel fishery) : FisheryWrapperModel(fishery)
+{
+    public override AssetBundleEntryModel? Icon =>
+        Fishery is { HasCustomFisheryAssets: false, FeaturedIcon: { IsValid: true } own } ? own : base.Icon;
+}
+
 /// <summary>An entry without a fishery; it comes last.</summary>
 public sealed class FakeFisheryWrapperModel(AssetBundleEntryModel? icon, string titleId)
     : UpdatableModel,

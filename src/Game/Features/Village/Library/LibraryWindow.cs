@@ -141,7 +141,8 @@ public sealed class LibraryView : TkMainView<LibraryModel>
     public OrderedDelegate<ResearchFieldModel> Select { get; } = new();
 
     /// <summary>
-    /// What builds on each other stands in one row, as far as it goes: a field lies in the middle of those that it opens.
+    /// What builds on each other stands in one row, as far as it goes: a field lies in the middle of those that it opens, or
+    /// above them where one stands in its own column.
     /// </summary>
     static Dictionary<string, float> RowsOf(LibraryModel library)
     {
@@ -153,11 +154,16 @@ public sealed class LibraryView : TkMainView<LibraryModel>
 
         float Place(ResearchFieldModel field)
         {
+            var column = library.Tree.FirstOrDefault(level => level.Fields.Contains(field));
+            if (column is not null && column.Fields.Any(each => each.FirstParent == field))
+                rows[field.Id] = free++;
             var opened = library
                 .Fields.Where(each => each.FirstParent == field && !rows.ContainsKey(each.Id))
                 .Select(Place)
                 .ToList();
-            return rows[field.Id] = opened.Count == 0 ? free++ : (opened[0] + opened[^1]) / 2;
+            if (!rows.ContainsKey(field.Id))
+                rows[field.Id] = opened.Count == 0 ? free++ : (opened[0] + opened[^1]) / 2;
+            return rows[field.Id];
         }
     }
 
@@ -168,6 +174,7 @@ public sealed class LibraryView : TkMainView<LibraryModel>
             Edge = 8;
         var rows = RowsOf(library);
         var height = (rows.Values.DefaultIfEmpty().Max() + 1) * High;
+        tree.Vertical = height > tree.Viewport.Size.Y;
         tree.Content.SetSize(Edge * 2 + library.Tree.Count * Wide, Math.Max(height, tree.Viewport.Size.Y));
         foreach (var (column, level) in library.Tree.Index())
         foreach (var field in level.Fields)
@@ -179,20 +186,25 @@ public sealed class LibraryView : TkMainView<LibraryModel>
             view.Select = Select.Invoke;
             fields[field.Id] = view;
             view.Setup(field);
-            foreach (string parent in field.ParentIds)
-                if (fields.TryGetValue(parent, out var from))
-                    view.incoming.AddLine(from.outgoing.Position, view.incoming.Position);
         }
+        foreach (var view in fields.Values)
+        foreach (string parent in view.Model.ParentIds)
+            if (fields.TryGetValue(parent, out var from))
+                view.Join(from);
     }
 
-    /// <summary>The tree may be wider than its page.</summary>
+    /// <summary>The tree may be larger than its page.</summary>
     async Task ScrollTo(ResearchFieldView field)
     {
         await Frames.Next();
-        if (IsDestroyed || tree.Room.X <= 0)
+        if (IsDestroyed)
             return;
-        var at = field.Node.RectIn(tree.Content).At(.5f, .5f).X - tree.Content.Rect.Min.X;
-        tree.Normalized = tree.Normalized with { X = Math.Clamp((at - tree.Viewport.Size.X / 2) / tree.Room.X, 0, 1) };
+        var at = field.Node.RectIn(tree.Content).At(.5f, .5f) - tree.Content.Rect.Min - tree.Viewport.Size / 2;
+        var place = tree.Normalized;
+        for (int axis = 0; axis < 2; axis++)
+            if (tree.Room[axis] > 0)
+                place[axis] = Math.Clamp(at[axis] / tree.Room[axis], 0, 1);
+        tree.Normalized = place;
     }
 
     public void Show(LibraryModel library, ResearchFieldModel? selected)
@@ -276,6 +288,10 @@ public sealed class ResearchFieldView : BaseElement<ResearchFieldModel>
     public required FieldConnector incoming,
         outgoing;
 
+    /// <summary>The same for fields that stand below each other.</summary>
+    public required FieldConnector above,
+        below;
+
     [States(LOCKED_STATE, UNLOCKED_STATE, RESEARCHED_STATE)]
     public required TarnhookStateSwitch stateSwitch;
 
@@ -284,6 +300,17 @@ public sealed class ResearchFieldView : BaseElement<ResearchFieldModel>
     public bool IsSelected
     {
         set => frame.Active = value;
+    }
+
+    /// <summary>A line from a field that it builds on.</summary>
+    public void Join(ResearchFieldView parent)
+    {
+        var away = incoming.Position - parent.incoming.Position;
+        var (start, end) =
+            MathF.Abs(away.X) > 1 ? (parent.outgoing, incoming)
+            : away.Y > 0 ? (parent.above, below)
+            : (parent.below, above);
+        incoming.AddLine(start.Position, end.Position);
     }
 
     protected override void RegisterEvents()
@@ -369,6 +396,8 @@ public sealed class ResearchFieldView : BaseElement<ResearchFieldModel>
                 lines = lines,
                 incoming = Connector(lines, Left(0), "In"),
                 outgoing = Connector(lines, Right(0), "Out"),
+                above = Connector(lines, Top(0), "Above"),
+                below = Connector(lines, Bottom(0).Up(-80), "Below"),
                 frame = frame,
                 selectButton = button,
                 icon = face.Image(Fill.Inset(26, 26, 26, 26)),

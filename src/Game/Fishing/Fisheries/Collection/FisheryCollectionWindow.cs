@@ -91,7 +91,7 @@ public sealed class FisheryCollectionWindow : TkMainView<FisheryCollectionModel>
         pictures.Clear();
         // In the order of the journey; those that come and go lie beside the way, and so last.
         var waters = groups
-            .SelectMany(group => group.Fisheries.Select(fishery => (Fishery: fishery, group.Header)))
+            .SelectMany(group => group.Fisheries.Select(fishery => (Fishery: fishery, Group: group)))
             .OrderBy(each => each.Fishery.Type == FisheryType.SEASONAL)
             .ToList();
         var wide = Math.Max(1, waters.Count / (float)Room);
@@ -107,13 +107,14 @@ public sealed class FisheryCollectionWindow : TkMainView<FisheryCollectionModel>
             ),
         ];
         sheet.Show([.. waters.Zip(places, (water, at) => PlaceOf(water.Fishery, at))]);
-        foreach (var ((fishery, header), at) in waters.Zip(places))
+        foreach (var ((fishery, group), at) in waters.Zip(places))
         {
             var isHere = fishery == current;
             var point = scroll.Content.Child(Spot(at.X, 1 - at.Y, 0, 0), fishery.Id);
             var picture = (isHere ? FisheryThumbnails.Here : FisheryThumbnails.OnMap).Make(point);
-            picture.Hint = fishery.Type == FisheryType.SEASONAL ? header.hintTextPhrasel : null;
-            var entry = new FisheryWrapperModel(fishery);
+            picture.Hint = fishery.Type == FisheryType.SEASONAL ? group.Header.hintTextPhrasel : null;
+            var isFeatured = group.IsFeatured && fishery == group.Fisheries[0];
+            var entry = isFeatured ? new FeaturedFisheryWrapperModel(fishery) : new FisheryWrapperModel(fishery);
             if (isHere)
                 entry.Select();
             picture.Setup(entry);

@@ -14,7 +14,7 @@ public sealed class FisheryGroupModel(
     public FisheryGroupHeaderModel Header => header;
     public IReadOnlyList<FisheryModel> Fisheries => fisheries;
 
-    /// <summary>The first of them is shown large.</summary>
+    /// <summary>The first of them has a picture of its own.</summary>
     public bool IsFeatured { get; private init; }
 
     /// <summary>The lures of all of them that can be made better.</summary>
