@@ -161,7 +161,6 @@ sealed class ArenaTables : IContentPart
             new()
             {
                 id = id,
-                order = draft.Root.arenaFishRarityTable.Count,
                 namePhraselId = draft.Text($"arena.rarity.{id}", name),
                 pluralNamePhraselId = draft.Text($"arena.rarity.{id}.several", several),
                 color = colour,
@@ -279,7 +278,6 @@ sealed class ArenaTables : IContentPart
         {
             id = $"arena.{number}",
             enabled = true,
-            titleId = "arena.title",
             fishSetupId = Fish,
             gearId = rod.id,
             rankingType = ArenaProto.RankingScoringTypeProto.TOTAL_POINTS_GAINED,

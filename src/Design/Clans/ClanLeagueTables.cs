@@ -36,8 +36,7 @@ sealed class ClanLeagueTables : IContentPart
     const int Moving = 2;
 
     const int Places = 8,
-        Champions = 5,
-        Rounds = 7;
+        Champions = 5;
 
     public void Write(ContentDraft draft)
     {
@@ -59,7 +58,6 @@ sealed class ClanLeagueTables : IContentPart
             var written = new ClanSeasonLeagueProto
             {
                 id = league.Id,
-                buckets = 1,
                 bucketSize = Places,
                 promotions = Moving,
                 relegations = Moving,
@@ -126,19 +124,11 @@ sealed class ClanLeagueTables : IContentPart
         return prize;
     }
 
-    static ClanSeasonScheduleProto Schedule(string champions)
-    {
-        var schedule = new ClanSeasonScheduleProto
+    static ClanSeasonScheduleProto Schedule(string champions) =>
+        new()
         {
             id = "week",
-            matchmakingType = ClanSeasonLeagueMatchmakingTypeProto.DYNAMIC,
-            playerRanking = new()
-            {
-                enabled = true,
-                numberOfChampions = Champions,
-                roundsToFinalize = 5,
-                showPlayersWithNoScore = true,
-            },
+            playerRanking = new() { enabled = true, numberOfChampions = Champions },
             championRewards = new()
             {
                 enabled = true,
@@ -146,15 +136,4 @@ sealed class ClanLeagueTables : IContentPart
                 rewardsConfigurationId = champions,
             },
         };
-        for (int round = 0; round < Rounds; round++)
-            schedule.rounds.Add(
-                new()
-                {
-                    id = $"round{round + 1}",
-                    startTime = new() { timestamp = $"{round}d" },
-                    addClanRankPoints = true,
-                }
-            );
-        return schedule;
-    }
 }

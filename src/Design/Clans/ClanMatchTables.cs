@@ -101,8 +101,6 @@ sealed class ClanMatchTables : IContentPart
                 showDurationAfter = new(),
                 showDurationBefore = new(),
                 showPriority = 1,
-                seasonSchedules = { "week" },
-                clanEventBucketSize = 2,
             };
             var bundle = new ClanEventIntervalBundleProto { id = 1 };
             bundle.intervals.Add(Interval("all", "match.everybody", [.. everyDay, day.Special]));
@@ -149,7 +147,6 @@ sealed class ClanMatchTables : IContentPart
             activeDuration = new() { timestamp = "1d" },
             showDurationAfter = new(),
             showDurationBefore = new(),
-            clanEventBucketSize = 2,
         };
         var bundle = new ClanEventIntervalBundleProto { id = 1 };
         bundle.intervals.Add(Interval("all", "match.everybody", cup));

@@ -68,7 +68,6 @@ sealed class ClanTables : IContentPart
                 new()
                 {
                     id = $"chest{level + 1}",
-                    level = (uint)level + 1,
                     requiredHooks = hooks,
                     reward = draft.Pack($"clan.chest{level + 1}", holds),
                     activeStart = new() { date = "2020-01-01 00:00:00" },

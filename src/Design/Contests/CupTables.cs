@@ -25,7 +25,6 @@ sealed class CupTables : IContentPart
             startTime = new(),
             regularPhase = new() { endTime = new() },
             playoffPhase = new() { endTime = new() },
-            playerRankingRewardsTranslationId = "cup.title",
             infoPopupId = "cup",
         };
         cup.playoffPhase.ladder.AddRange(ladder);
@@ -33,7 +32,6 @@ sealed class CupTables : IContentPart
         cup.playoffPhase.rounds.AddRange(new[] { "Last sixteen", "Last eight", "Semifinals", "Final" }.Select(Round));
         cup.playerRankingRewards.AddRange(Places(draft, "cup", (1, 15, 8), (3, 8, 5), (10, 4, 0), (25, 2, 0)));
         // Whoever reaches the ladder has won something already.
-        cup.regularPhase.rankingRewardsTranslationId = draft.Text("cup.places", "After the first three days");
         cup.regularPhase.rankingRewards.AddRange(Places(draft, "cup.clans", (1, 6, 4), (4, 4, 2), (16, 2, 0)));
         draft.Root.cupTable.Add(cup);
         var settings = draft.Root.cupSettings!;

@@ -32,11 +32,7 @@ sealed class FightTables : IContentPart
 
         foreach (var species in World.All.SelectMany(f => f.WithMystery))
         {
-            var chart = new FishAggressionProto
-            {
-                id = Pulls.Id(species),
-                modifierType = FishAggressionModifierTypeProto.DEFAULT,
-            };
+            var chart = new FishAggressionProto { id = Pulls.Id(species) };
             foreach (var (time, force) in Pulls.Chart(species))
                 chart.aggression.Add(new() { time = (float)time, force = (float)force });
             draft.Root.fishAggressionTable.Add(chart);
@@ -104,7 +100,6 @@ sealed class FightTables : IContentPart
             minigameDifficulty = 60,
             inertia = 3,
             minigameLineMax = 75,
-            minigameLineMaxPremiumGear = 85,
             reelTensionImpact = 0.5f,
             minigameWarningWidth = 0.25f,
             minigameMinTimeToTakeDamage = 0.5f,

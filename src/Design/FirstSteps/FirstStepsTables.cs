@@ -31,7 +31,6 @@ sealed class FirstStepsTables : IContentPart
             {
                 id = "first_fish",
                 enabled = true,
-                order = 1,
                 startTriggers = { When(SCREEN_ENTERED, EQUAL, MainScreen) },
                 resetTriggers = { When(SCREEN_ENTERED, EQUAL, MainScreen) },
                 endTriggers = { When(FISH_CAUGHT_AMOUNT, GREATER, "0") },
@@ -49,7 +48,6 @@ sealed class FirstStepsTables : IContentPart
             {
                 id = "first_upgrade",
                 enabled = true,
-                order = 2,
                 startTriggers =
                 {
                     After("first_fish"),
@@ -72,7 +70,6 @@ sealed class FirstStepsTables : IContentPart
             {
                 id = "first_use",
                 enabled = true,
-                order = 3,
                 startTriggers = { After("first_upgrade"), Once(LURE_UPGRADED), When(SCREEN_ENTERED, EQUAL, Album) },
                 steps = { Step("fish", When(SCREEN_ENTERED, EQUAL, MainScreen)) },
             }
@@ -83,7 +80,6 @@ sealed class FirstStepsTables : IContentPart
             {
                 id = "other_lures",
                 enabled = true,
-                order = 5,
                 startTriggers =
                 {
                     After("first_upgrade"),
@@ -104,7 +100,6 @@ sealed class FirstStepsTables : IContentPart
             {
                 id = "name",
                 enabled = true,
-                order = 4,
                 startTriggers =
                 {
                     After("first_upgrade"),

@@ -137,7 +137,7 @@ sealed class FishTables : IContentPart
     static void WriteSizes(ContentDraft draft)
     {
         var bands = new FishSizeConfigProto { id = "default" };
-        foreach (var (index, size) in Sizes.All.Index())
+        foreach (var size in Sizes.All)
         {
             draft.Root.fishSizeCategoriesTable.Add(
                 new()
@@ -145,21 +145,9 @@ sealed class FishTables : IContentPart
                     id = size.Id,
                     translation = draft.Text("size." + size.Id, size.Name),
                     stars = 1,
-                    starPoints = 1,
-                    color =
-                        index < 5 ? "#A9CBD0"
-                        : index < Sizes.All.Count - 2 ? "#C0E66C"
-                        : "#FFC23C",
                 }
             );
-            bands.categories.Add(
-                new()
-                {
-                    id = size.Id,
-                    minNormalizedScore = (float)size.From,
-                    maxNormalizedScore = index + 1 < Sizes.All.Count ? (float)Sizes.All[index + 1].From : 10,
-                }
-            );
+            bands.categories.Add(new() { id = size.Id, minNormalizedScore = (float)size.From });
         }
         draft.Root.fishSizeConfigTable.Add(bands);
         draft.Root.fishSizeSettings = new() { id = "default", defaultConfigId = "default" };

@@ -111,7 +111,6 @@ sealed class RodTables : IContentPart
             modificatorDisplay = RodModificatorDisplayEnumProto.ROD_DISPLAY_PERCENT,
             increaseBy = 0.01f,
             range = Range(property.Least, property.Most),
-            scoringFactor = 1,
             showHackFactor = 1,
         };
         if (property.Rarity is { } rarity)

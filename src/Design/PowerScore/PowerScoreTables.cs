@@ -42,7 +42,6 @@ sealed class PowerScoreTables : IContentPart
         var settings = new PowerScoreSettingsProto
         {
             id = Id,
-            expectedMaxScore = 1_000_000,
             // Lures are most of it: they are what everybody works on.
             experienceSettings = new()
             {

@@ -111,11 +111,7 @@ sealed class LevelTables : IContentPart
         var cards = Cards(pack, pack.Cards, isNewest: true);
         if (pack.Sure is { } sure)
             cards.guaranteedRanks.Add(new() { rank = (RarityEnumProto)sure, amount = 1 });
-        var rods = new RodGroupProto
-        {
-            randomAmount = Range(pack.Rods.Least, pack.Rods.Most),
-            forceLastUnlockedFishery = true,
-        };
+        var rods = new RodGroupProto { randomAmount = Range(pack.Rods.Least, pack.Rods.Most) };
         foreach (var (level, weight) in CardPacks.RodLevels)
             rods.levels.Add(new() { value = level, weight = weight });
         draft.Root.boosterParamsTable.Add(

@@ -61,7 +61,6 @@ sealed class GlobalSettings : IContentPart
         draft.Root.starMeterSettings = new()
         {
             enabled = true,
-            fishCountToShowTutorial = 5,
             showTutorialAfterFirstVisitStarMeterWindow = true,
             showThresholdAchievedNotification = true,
             thresholdAchievedNotificationTime = 3,
@@ -116,7 +115,6 @@ sealed class GlobalSettings : IContentPart
         {
             initialFisheryId = World.Fisheries[0].Id,
             startingPlayerValuesId = Start.Id,
-            defaultPlayerName = draft.Text("player.default", "Angler"),
 
             minFishWeight = (float)LureLadder.Least,
             fishWeightAdded = 0,
