@@ -59,7 +59,7 @@ static class Pull
         return pulls;
     }
 
-    static float BreathMore(float seconds) => Math.Clamp(1 - ShortestBreath / seconds, 0, OfBreath);
+    static float BreathMore(float seconds) => Math.Clamp(1 - ShortestBreath / seconds, OfMove, OfBreath);
 
     static FishAggression Point(float time, float force) => new() { time = time, force = force };
 }
