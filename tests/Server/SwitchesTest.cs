@@ -33,6 +33,17 @@ public sealed class SwitchesTest
         ("arena", design => design.arenaGlobalSettings!.enabled = false),
         ("arena", design => design.arenaTable.ForEach(each => each.enabled = false)),
         ("cup", design => design.cupSettings!.enabled = false),
+        (
+            "wheel",
+            design =>
+                design.fortuneWheelScheduleTable.AddRange(
+                    design.fortuneWheelTable.Select(each => new FortuneWheelScheduleProto
+                    {
+                        chain = each.id,
+                        enabled = false,
+                    })
+                )
+        ),
         ("slots", design => design.slotMachineSettings!.enabled = false),
         ("bonanza", design => design.bonanzaEventTable.ForEach(each => each.enabled = false)),
         ("bingo", design => design.bingoSettings!.enabled = false),
@@ -95,6 +106,25 @@ public sealed class SwitchesTest
             back.Heard.OfType<BossHuntInfoNotification>().SelectMany(each => each.infos),
             each => Assert.Equal(id, each.bossHuntId)
         );
+    }
+
+    [Fact]
+    public void Clans_meet_also_where_their_leagues_are_off()
+    {
+        using var played = new PlayedServer(
+            typeof(GameContent).Assembly,
+            OtherDesign.With(design => design.clanSeasonLeaguesSettings!.enabled = false)
+        );
+        using var client = played.Enter(30);
+        client.Command("Membership.Join", ("number", 1));
+        for (int day = 0; day < 9; day++, played.Clock.Advance(24 * 3600))
+        {
+            client.Send(FirstHourTest.Success(0.5f));
+            Assert.NotEmpty(client.Ask<ClanEventsReply>(new ClanEventsRequest()).infos);
+        }
+        Assert.DoesNotContain(client.Heard.OfType<ClanSeasonNotification>(), each => each.season != null);
+        Assert.Empty(client.Heard.OfType<ClanSeasonEndedNotification>());
+        Assert.DoesNotContain(played.Log, line => line.Contains(" failed"));
     }
 
     static T Again<T>(List<T> rows, Action<T> change)

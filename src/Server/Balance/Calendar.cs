@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Contests;
+using Tarnhook.Server.Guests;
 using Tarnhook.Server.Hours;
 using Tarnhook.Server.State;
 
@@ -64,7 +65,7 @@ public static class Calendar
             "cup" => design.cupSettings is { enabled: true }
                 && design.cupTable.Count > 0
                 && design.clanEvents.Exists(each => each.id == Cup.MatchId),
-            "wheel" => design.fortuneWheelTable.Count > 0,
+            "wheel" => design.fortuneWheelTable.Exists(each => Wheels.IsIn(design, each)),
             "slots" => design.slotMachineSettings is not { enabledSpecified: true, enabled: false }
                 && design.slotMachinesTable.Exists(each => each.enabled),
             "bonanza" => design.bonanzaEventTable.Exists(each => each.enabled),
@@ -77,7 +78,8 @@ public static class Calendar
             "season" => design.seasonsTable.Count > 0,
             "pass" => design.battlePassSettings is not { enabled: false }
                 && design.battlePassTable.Exists(each => each.enabled),
-            "match" or "league" => design.clanEvents.Count > 0
+            "league" => design.clanSeasonLeaguesSettings is { enabled: true } && IsIn(design, "match"),
+            "match" => design.clanEvents.Count > 0
                 && design.clanSeasonTable.Count > 0
                 && design.clanSeasonLeaguesConfigurationTable.Count > 0,
             "offer" => design.offerPackTable.Exists(each => each.enabled),

@@ -7,39 +7,40 @@ namespace Tarnhook.Server.Boats;
 /// <summary>How strong a player is in one water: the design says what each thing counts.</summary>
 static class WaterPower
 {
-    /// <summary>Points by what brings them, in the order in which they are shown.</summary>
+    /// <summary>Points by what brings them, in the order in which they are shown; 0 for what the design has off.</summary>
     public static Dictionary<Factor, long> Of(Player player, FisheryPowerSettingsProto settings)
     {
         var content = player.World.Content;
         var water = settings.fisheryId;
         return new()
         {
-            [Factor.LURES] = Points(
-                settings.luresSettings!.pointWeight,
-                content
-                    .Lures.Where(lure => lure.fisheryId == water)
-                    .Sum(lure => WeightOf(settings.luresSettings, lure.rank, player.LureBox.Find(lure.id)?.Level ?? 0))
-            ),
-            [Factor.STARS] = Points(
-                settings.starMeterSettings!.pointWeight,
-                player.Stars.StarsIn(content.Fisheries[water])
-            ),
-            [Factor.RODS] = Points(
-                settings.rodsSettings!.pointWeight,
-                player
-                    .RodRack.Rods.Where(rod => content.Rods[rod.Kind].fishery == water)
-                    .Select(rod => rod.Level)
-                    .DefaultIfEmpty()
-                    .Max()
-            ),
-            [Factor.LICENCE] = Points(
-                settings.licencesSettings!.pointWeight,
-                player.Licences.Waters.GetValueOrDefault(water)?.Perks.Count ?? 0
-            ),
-            [Factor.SKILLS] = Points(
-                settings.skillTreesSettings!.pointWeight * settings.skillTreesSettings.skillTokenValue,
-                player.SkillBook.SpentIn(water)
-            ),
+            [Factor.LURES] = settings.luresSettings is { enabled: true } lures
+                ? Points(
+                    lures.pointWeight,
+                    content
+                        .Lures.Where(lure => lure.fisheryId == water)
+                        .Sum(lure => WeightOf(lures, lure.rank, player.LureBox.Find(lure.id)?.Level ?? 0))
+                )
+                : 0,
+            [Factor.STARS] = settings.starMeterSettings is { enabled: true } stars
+                ? Points(stars.pointWeight, player.Stars.StarsIn(content.Fisheries[water]))
+                : 0,
+            [Factor.RODS] = settings.rodsSettings is { enabled: true } rods
+                ? Points(
+                    rods.pointWeight,
+                    player
+                        .RodRack.Rods.Where(rod => content.Rods[rod.Kind].fishery == water)
+                        .Select(rod => rod.Level)
+                        .DefaultIfEmpty()
+                        .Max()
+                )
+                : 0,
+            [Factor.LICENCE] = settings.licencesSettings is { enabled: true } licences
+                ? Points(licences.pointWeight, player.Licences.Waters.GetValueOrDefault(water)?.Perks.Count ?? 0)
+                : 0,
+            [Factor.SKILLS] = settings.skillTreesSettings is { enabled: true } skills
+                ? Points(skills.pointWeight * skills.skillTokenValue, player.SkillBook.SpentIn(water))
+                : 0,
         };
     }
 

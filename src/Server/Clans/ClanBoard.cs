@@ -121,7 +121,9 @@ namespace Tarnhook.Server.Clans
         public DateTimeOffset? Next { get; set; }
 
         public override DateTimeOffset? Due =>
-            Player.Membership.Clan == 0 && Player.Has(LockedFeatureType.CLAN)
+            Player.Membership.Clan == 0
+            && Player.Has(LockedFeatureType.CLAN)
+            && World.Content.Root.clanAutoInviteSettings != null
                 ? Planned(Next ?? World.Now, every)
                 : null;
 

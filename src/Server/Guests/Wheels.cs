@@ -73,7 +73,15 @@ namespace Tarnhook.Server.Guests
         IEnumerable<(FortuneWheelProto Chain, WheelProto Wheel)> Standing =>
             Now is null
                 ? []
-                : World.Content.Root.fortuneWheelTable.Select(Current).OfType<(FortuneWheelProto, WheelProto)>();
+                : World
+                    .Content.Root.fortuneWheelTable.Where(each => IsIn(World.Content.Root, each))
+                    .Select(Current)
+                    .OfType<(FortuneWheelProto, WheelProto)>();
+
+        /// <summary>False for a chain of which the design has all visits off.</summary>
+        internal static bool IsIn(GameModelProto design, FortuneWheelProto chain) =>
+            design.fortuneWheelScheduleTable.FindAll(visit => visit.chain == chain.id) is not { Count: > 0 } visits
+            || visits.Exists(visit => visit.enabled);
 
         /// <summary>Some go before the visit is over.</summary>
         DateTimeOffset EndOf(WheelProto wheel)
@@ -138,11 +146,9 @@ namespace Tarnhook.Server.Guests
 
         /// <summary>None for a wheel that is not offered.</summary>
         (FortuneWheelProto Chain, WheelProto Wheel)? Find(string? chainId, string? wheelId) =>
-            Now != null
-            && World.Content.Root.fortuneWheelTable.Find(each => each.id == chainId) is { } chain
-            && Current(chain) is (_, { } wheel)
-            && wheel.id == wheelId
-                ? (chain, wheel)
+            Standing.FirstOrDefault(each => each.Chain.id == chainId && each.Wheel.id == wheelId)
+                is { Chain: not null } found
+                ? found
                 : null;
 
         /// <summary>Whether chain and wheel belong together at all.</summary>

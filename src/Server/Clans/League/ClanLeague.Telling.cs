@@ -62,7 +62,7 @@ public sealed partial class ClanLeague
             seasonId = SeasonId(season),
             leagueId = LeagueId,
             type = season.IsClassic ? ClanSeasonMatchMakingTypeEnum.CLASSIC : ClanSeasonMatchMakingTypeEnum.DYNAMIC,
-            playerRankingEnabled = true,
+            playerRankingEnabled = ScheduleOf(SeasonId(season))?.playerRanking is { enabled: true },
             championRewardsEnabled = ChampionRewardsIn(SeasonId(season)).Count > 0,
             championRewardsPlacement = ChampionRewardsPlacement.CHAMPIONS_SELECTED,
             highestLeagueId = Leagues[0].id,

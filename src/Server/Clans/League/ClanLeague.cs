@@ -68,8 +68,8 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
 
     protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
-    /// <summary>A design can do without matches and leagues.</summary>
-    bool IsThere => Calendar.IsIn(World.Content.Root, Name);
+    /// <summary>A design can do without matches, and then there are no leagues either.</summary>
+    bool IsThere => Calendar.IsIn(World.Content.Root, LeagueWeek.Match);
 
     protected override bool IsKnown(Season season) => IsThere;
 
@@ -254,6 +254,7 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
         Player.Send(new DynamicLeagueRoundStartedNotification { roundId = RoundId(day) });
         if (
             LeagueWeek.RoundOf(day) < LeagueWeek.Regular
+            || !Calendar.IsIn(World.Content.Root, Name)
             || !ChooseChampions(LeagueWeek.Monday(day))
             || IsClassic
             // Who has brought nothing has not been in it.
@@ -293,19 +294,22 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
         return true;
     }
 
-    /// <summary>They follow from the schedule of its leagues; none where that has them off.</summary>
-    List<ClanSeasonChampionRewardsLeagueProto> ChampionRewardsIn(string season)
+    /// <summary>It follows from the leagues of a season.</summary>
+    ClanSeasonScheduleProto? ScheduleOf(string season)
     {
         var root = World.Content.Root;
         var leagues = Seasons.Find(each => each.id == season)?.leaguesConfigurationId;
         var own = root.clanSeasonLeaguesSettings?.defaultSchedules.Find(each => each.leaguesConfigurationId == leagues);
-        var schedule =
-            root.clanSeasonScheduleTable.Find(each => each.id == own?.seasonScheduleId)
+        return root.clanSeasonScheduleTable.Find(each => each.id == own?.seasonScheduleId)
             ?? root.clanSeasonScheduleTable.FirstOrDefault();
-        return schedule?.championRewards is { enabled: true, rewardsConfigurationId: var prizes }
-            ? root.clanSeasonChampionRewardsConfigurationTable.Find(each => each.id == prizes)?.leagues ?? []
-            : [];
     }
+
+    /// <summary>None where its schedule has them off.</summary>
+    List<ClanSeasonChampionRewardsLeagueProto> ChampionRewardsIn(string season) =>
+        ScheduleOf(season)?.championRewards is { enabled: true, rewardsConfigurationId: var prizes }
+            ? World.Content.Root.clanSeasonChampionRewardsConfigurationTable.Find(each => each.id == prizes)?.leagues
+                ?? []
+            : [];
 
     /// <param name="number">0 for the player himself.</param>
     internal bool IsChampion(int number, int day) => PlaceOfChampion(number, day) > 0;
