@@ -13,11 +13,15 @@ static class LeftOut
     [
         // There is something to catch, and it is judged by its size and by how it was fought.
         "fisheryTable",
+        "albumMaterialsTable",
         "fishTable",
         "fishSizeCategoriesTable",
         "fishSizeConfigTable",
         "fishSizeSettings",
+        "fishRaritiesTable",
+        "fishRarityColorsTable",
         "minigameTable",
+        "sonarSettings",
         // It is caught with something, for which each water has its licence.
         "lureTable",
         "lureUpgradeTable",
@@ -28,6 +32,7 @@ static class LeftOut
         "extendedGearTable",
         "extendedGearUpgradeTable",
         "extendedGearShuffleTable",
+        "extendedGearPerkTable",
         // Somebody begins, gets further, and doesn't meet everything on his first day.
         "settings",
         "startingPlayerTable",
@@ -61,6 +66,7 @@ static class LeftOut
         ["bingoTable", "bingoCardTable"],
         ["bonanzaEventTable", "bonanzaRoundDifficultyListTable"],
         ["bossHuntTable", "bossHuntSectionTable"],
+        ["gearManagerSettings", "gearManagerScoreSettingsTable"],
         ["houseTable", "farmTable", "houseRequirementTable", "researchFieldTable", "researchFieldRequirementTable"],
         ["monsterTable", "monsterPointsDistributionTable"],
         ["offerPackTable", "defaultOfferpackPopupModelTable"],
