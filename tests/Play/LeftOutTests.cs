@@ -51,6 +51,8 @@ public sealed class LeftOutTests : IDisposable
         played.ReachMainScreen();
         played.Engine.Run(200);
         played.Shoot("left-out");
+        if (!design.Root.Has("hunt"))
+            Assert.Null(Player.FirstTimes.Of(14));
         List<string> planks = [.. played.Game.MainScreenWindowManager.GetPlanks().Select(plank => plank.Key)];
 
         var game = played.Game;

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Reflection;
 using Tarnhook.Assets;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 
 namespace Tarnhook.Content;
 
@@ -21,6 +22,11 @@ public static partial class LiveContent
 
     /// <summary>In the order in which they are built.</summary>
     internal static IReadOnlyList<ContentTable> Tables => tables.Value;
+
+    /// <summary>What the design has and has on, by its names in <see cref="Offering"/>.</summary>
+    static HashSet<string> offered = [];
+
+    public static bool Has(string feature) => offered.Contains(feature);
 
     /// <summary>All tables are there.</summary>
     public static bool IsInitialized { get; private set; }
@@ -75,6 +81,7 @@ public static partial class LiveContent
         AssetBundleEntryModel.SetupTemplates(
             gameModel.assetBundleEntryTable.ToDictionarySafe(e => e.id, AssetBundleEntryModel.CreateTemplate)
         );
+        offered = [.. Offering.Features.Where(gameModel.Has)];
         StrippedGameModel kept = new(gameModel);
         foreach (var table in tables.Value)
             table.Begin(kept);

@@ -1,8 +1,6 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Time;
-using Tarnhook.Server.Contests;
-using Tarnhook.Server.Guests;
-using Tarnhook.Server.Hours;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Balance;
@@ -43,49 +41,6 @@ public static class Calendar
         ["offer"] = new(LockedFeatureType.OFFER_PACK),
         ["chain"] = new(LockedFeatureType.OFFER_PACK),
     };
-
-    /// <summary>
-    /// True when the design has any of it that is on. Else it is closed to everybody, and others take its days; who is in the
-    /// middle of it can end it.
-    /// </summary>
-    internal static bool IsIn(GameModelProto design, string feature) =>
-        feature switch
-        {
-            "hunt" => design.bossHuntSettings is { enabled: true } && design.bossHuntTable.Exists(each => each.enabled),
-            "flash" or "derby" => design.reventTable.Find(each => each.id == feature)?.@event
-                is { enabled: true, baskets.Count: > 0 },
-            "trip" => design.fishingTripSettings is not { enabledSpecified: true, enabled: false }
-                && design.fishingTripTable.Exists(each => each.enabled),
-            "championship" => design.championshipRewardsTable.Count > 0,
-            "monsters" => design.monsterSettings is { enabled: true }
-                && design.monsterSpotTable.Exists(each => each.enabled)
-                && design.monsterTable.Count > 0,
-            "arena" => design.arenaGlobalSettings is { enabled: true }
-                && design.arenaTable.Exists(each => each.enabled),
-            "cup" => design.cupSettings is { enabled: true }
-                && design.cupTable.Count > 0
-                && design.clanEvents.Exists(each => each.id == Cup.MatchId),
-            "wheel" => design.fortuneWheelTable.Exists(each => Wheels.IsIn(design, each)),
-            "slots" => design.slotMachineSettings is not { enabledSpecified: true, enabled: false }
-                && design.slotMachinesTable.Exists(each => each.enabled),
-            "bonanza" => design.bonanzaEventTable.Exists(each => each.enabled),
-            "bingo" => design.bingoSettings is { enabled: true } && design.bingoTable.Exists(each => each.enabled),
-            "royale" => design.battleRoyaleTable.Count > 0,
-            "survival" => design.survivalSkirmishTable.Count > 0,
-            "happy-hours" => HappyHours.AreIn(design) || BuffMeter.IsIn(design),
-            "little-shop" => design.standaloneShopTable.Exists(each => each.enabled),
-            "challenge" => design.challengeRewardsTable.Count > 0,
-            "season" => design.seasonsTable.Count > 0,
-            "pass" => design.battlePassSettings is not { enabled: false }
-                && design.battlePassTable.Exists(each => each.enabled),
-            "league" => design.clanSeasonLeaguesSettings is { enabled: true } && IsIn(design, "match"),
-            "match" => design.clanEvents.Count > 0
-                && design.clanSeasonTable.Count > 0
-                && design.clanSeasonLeaguesConfigurationTable.Count > 0,
-            "offer" => design.offerPackTable.Exists(each => each.enabled),
-            "chain" => design.chainOfferTable.Exists(each => each.enabled),
-            _ => true,
-        };
 
     /// <summary>All that it knows, by the names that <see cref="For"/> takes.</summary>
     public static IReadOnlyCollection<string> Features => features.Keys;
@@ -135,13 +90,16 @@ public static class Calendar
             .Select(span => days.Once(feature, span.From, span.Until - span.From));
     }
 
-    /// <summary>True once the player can take part, on whichever days it is.</summary>
+    /// <summary>
+    /// True once the player can take part, on whichever days it is. What the design has not, or has off, is closed to
+    /// everybody, and others take its days; who is in the middle of it can end it.
+    /// </summary>
     public static bool IsOpen(Player player, string feature)
     {
         var (locked, level, needsClan) = features[feature];
         return (locked is { } type ? player.Has(type) : player.Profile.Level >= level)
             && (!needsClan || player.Membership.Clan > 0)
-            && IsIn(player.World.Content.Root, feature);
+            && player.World.Content.Root.Has(feature);
     }
 
     /// <summary>
@@ -154,7 +112,7 @@ public static class Calendar
         if (
             week == null
             || features[feature] is not { Lock: null, Level: var level }
-            || !IsIn(player.World.Content.Root, feature)
+            || !player.World.Content.Root.Has(feature)
             || IsOpen(player, feature)
         )
             return null;

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Clans;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
@@ -54,10 +55,7 @@ namespace Tarnhook.Server.Boats
         List<FisheryPowerSettingsProto> Design => World.Content.Root.fisheryPowerSettingsTable;
 
         internal FisheryPowerSettingsProto? SettingsOf(string? water) =>
-            World.Content.Root
-                is { boatGlobalSettings.enabled: true, fisheryPowerGlobalSettings.enabled: true, boatTable.Count: > 0 }
-                ? Design.Find(each => each.enabled && each.fisheryId == water)
-                : null;
+            World.Content.Root.Has("boats") ? Design.Find(each => each.enabled && each.fisheryId == water) : null;
 
         internal BoatProto? DesignOf(string water) =>
             SettingsOf(water) is { } settings

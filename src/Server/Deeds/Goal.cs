@@ -1,6 +1,5 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
-using Tarnhook.Server.Balance;
 using Tarnhook.Server.State;
 using static Tarnhook.Protocol.TargetProto;
 
@@ -52,10 +51,10 @@ public sealed class Goal(DeedKind kind, Measure measure = Measure.Times)
         kind switch
         {
             DeedKind.BossCaught or DeedKind.BossSectionEnded or DeedKind.BossTicketsBet or DeedKind.BossPointsWon =>
-                Calendar.IsIn(design, "hunt"),
-            DeedKind.MonsterCaught => Calendar.IsIn(design, "monsters"),
-            DeedKind.RoyaleEnded => Calendar.IsIn(design, "royale"),
-            DeedKind.SkirmishEnded or DeedKind.SurvivalReached => Calendar.IsIn(design, "survival"),
+                design.Has("hunt"),
+            DeedKind.MonsterCaught => design.Has("monsters"),
+            DeedKind.RoyaleEnded => design.Has("royale"),
+            DeedKind.SkirmishEnded or DeedKind.SurvivalReached => design.Has("survival"),
             DeedKind.EncounterEnded => design.skirmishEncounterTable.Count > 0,
             _ => true,
         };

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Guests;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
@@ -74,14 +75,9 @@ namespace Tarnhook.Server.Guests
             Now is null
                 ? []
                 : World
-                    .Content.Root.fortuneWheelTable.Where(each => IsIn(World.Content.Root, each))
+                    .Content.Root.fortuneWheelTable.Where(World.Content.Root.Has)
                     .Select(Current)
                     .OfType<(FortuneWheelProto, WheelProto)>();
-
-        /// <summary>False for a chain of which the design has all visits off.</summary>
-        internal static bool IsIn(GameModelProto design, FortuneWheelProto chain) =>
-            design.fortuneWheelScheduleTable.FindAll(visit => visit.chain == chain.id) is not { Count: > 0 } visits
-            || visits.Exists(visit => visit.enabled);
 
         /// <summary>Some go before the visit is over.</summary>
         DateTimeOffset EndOf(WheelProto wheel)

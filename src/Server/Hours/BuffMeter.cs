@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
@@ -31,10 +32,7 @@ namespace Tarnhook.Server.Hours
         public string Over { get; set; } = "";
 
         protected override IEnumerable<Schedule> Schedules =>
-            IsIn(World.Content.Root) ? Calendar.For(Player, "happy-hours") : [];
-
-        internal static bool IsIn(GameModelProto design) =>
-            design.buffMeterSettings is { enabled: true } && design.buffMeterTable.Exists(each => each.enabled);
+            World.Content.Root.Has("buff-meter") ? Calendar.For(Player, "happy-hours") : [];
 
         State? Now => Runs.Keys.Select(Current).FirstOrDefault(state => state != null);
 

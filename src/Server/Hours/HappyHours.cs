@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Rules.HappyHours;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
@@ -31,19 +32,18 @@ namespace Tarnhook.Server.Hours
         public int Draws { get; set; }
 
         protected override IEnumerable<Schedule> Schedules =>
-            AreIn(World.Content.Root) ? Calendar.For(Player, "happy-hours") : [];
+            World.Content.Root.Has(Golden) ? Calendar.For(Player, "happy-hours") : [];
 
-        internal static bool AreIn(GameModelProto design) => In(design).Exists(each => each.enabled);
-
-        static List<HappyHourProto> In(GameModelProto design) =>
-            design.happyHourSettings is { enabledSpecified: true, enabled: false } ? [] : design.happyHourTable;
+        const string Golden = "golden-hours";
 
         protected override void Open(Day day) => Draws = 0;
 
         Day? Now => Runs.Keys.Select(Current).FirstOrDefault(day => day != null);
 
         IEnumerable<HappyHourProto> Running =>
-            In(World.Content.Root).Where(each => each.enabled && EndOf(each) > World.Now);
+            World.Content.Root.Has(Golden)
+                ? World.Content.Root.happyHourTable.Where(each => each.enabled && EndOf(each) > World.Now)
+                : [];
 
         DateTimeOffset EndOf(HappyHourProto hours)
         {

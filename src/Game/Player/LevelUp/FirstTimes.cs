@@ -138,12 +138,42 @@ public sealed class FirstTimes(Game game)
         [nameof(CupWindowState)] = "first.cup",
     };
 
+    /// <summary>What a design can do without, by its names there.</summary>
+    static readonly Dictionary<string, string> features = new()
+    {
+        ["first.achievements"] = "achievements",
+        ["first.shop"] = "shop",
+        ["first.derby"] = "derby",
+        ["first.pass"] = "pass",
+        ["first.wheel"] = "wheel",
+        ["first.championship"] = "championship",
+        ["first.challenge"] = "challenge",
+        ["first.village"] = "village",
+        ["first.hunt"] = "hunt",
+        ["first.vip"] = "vip",
+        ["first.boat"] = "boats",
+        ["first.monsters"] = "monsters",
+        ["first.skills"] = "skills",
+        ["first.power"] = "power",
+        ["first.trip"] = "trip",
+        ["first.baits"] = "village",
+        ["first.arena"] = "arena",
+        ["first.hour"] = "golden-hours",
+        ["first.hooks"] = "vip",
+        ["first.cup"] = "cup",
+    };
+
+    static bool IsThere(FirstTime first) =>
+        first.Helper is { } helper
+            ? LiveContent.AllBuffs.Any(buff => buff.Type == helper)
+            : !features.TryGetValue(first.Word, out var feature) || LiveContent.Has(feature);
+
     readonly HashSet<string> tried = [.. Prefs.Text(Tried).Split(',', StringSplitOptions.RemoveEmptyEntries)];
 
     int Level => game.PlayerManager.Player.Profile.Level;
 
     /// <summary>For the window of this level. An event may begin only a moment later.</summary>
-    public static FirstTime? Of(int level) => all.FirstOrDefault(each => each.Level == level);
+    public static FirstTime? Of(int level) => all.FirstOrDefault(each => each.Level == level && IsThere(each));
 
     public bool IsOpen(FirstTime first) => first.Way(game) is not null;
 

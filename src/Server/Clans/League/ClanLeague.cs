@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Developers;
@@ -69,7 +70,7 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
     protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
     /// <summary>A design can do without matches, and then there are no leagues either.</summary>
-    bool IsThere => Calendar.IsIn(World.Content.Root, LeagueWeek.Match);
+    bool IsThere => World.Content.Root.Has(LeagueWeek.Match);
 
     protected override bool IsKnown(Season season) => IsThere;
 
@@ -254,7 +255,7 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
         Player.Send(new DynamicLeagueRoundStartedNotification { roundId = RoundId(day) });
         if (
             LeagueWeek.RoundOf(day) < LeagueWeek.Regular
-            || !Calendar.IsIn(World.Content.Root, Name)
+            || !World.Content.Root.Has(Name)
             || !ChooseChampions(LeagueWeek.Monday(day))
             || IsClassic
             // Who has brought nothing has not been in it.

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Clans;
+using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
@@ -75,7 +76,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
     int Today => World.Days.Day(World.Now);
 
     /// <summary>A design can do without them.</summary>
-    bool AreThere => Calendar.IsIn(World.Content.Root, LeagueWeek.Match);
+    bool AreThere => World.Content.Root.Has(LeagueWeek.Match);
 
     protected override bool IsKnown(Match match) => AreThere;
 
