@@ -12,6 +12,7 @@ public sealed class GameContent
 {
     readonly ILookup<string, LureProto> luresByFishery;
     readonly ILookup<string, FishProto> fishByFishery;
+    readonly Lazy<HashSet<string>> missing;
     readonly Dictionary<string, FisheryProto> fisheryOfFish = [];
     readonly Dictionary<string, LureProto> lureOfFish = [];
 
@@ -40,6 +41,7 @@ public sealed class GameContent
         ShopItems = new("shopItemTable", root.shopItemTable, r => r.id);
         Levels = [.. root.levelTable.OrderBy(l => l.order)];
 
+        missing = new(() => [.. Offering.Features.Where(each => !root.Has(each))]);
         luresByFishery = root.lureTable.ToLookup(l => l.fisheryId);
         fishByFishery = (
             from fishery in root.fisheryTable
@@ -149,6 +151,9 @@ public sealed class GameContent
     /// <summary>The species' own lure; a boss takes that of its water.</summary>
     public LureProto LureOf(FishProto fish) =>
         lureOfFish.GetValueOrDefault(fish.id) ?? Lures[FisheryOf(fish).defaultLure];
+
+    /// <summary>True for what the design has and has on, by its names in <see cref="Offering"/>. Each cast asks for some of it.</summary>
+    public bool Has(string feature) => !missing.Value.Contains(feature);
 
     /// <summary>The species that the lure brings; none for a fishery's own lure, which brings any.</summary>
     public FishProto? FishOf(LureProto lure) => Fish.Find(lure.fishId);

@@ -99,7 +99,7 @@ public static class Calendar
         var (locked, level, needsClan) = features[feature];
         return (locked is { } type ? player.Has(type) : player.Profile.Level >= level)
             && (!needsClan || player.Membership.Clan > 0)
-            && player.World.Content.Root.Has(feature);
+            && player.World.Content.Has(feature);
     }
 
     /// <summary>
@@ -112,7 +112,7 @@ public static class Calendar
         if (
             week == null
             || features[feature] is not { Lock: null, Level: var level }
-            || !player.World.Content.Root.Has(feature)
+            || !player.World.Content.Has(feature)
             || IsOpen(player, feature)
         )
             return null;

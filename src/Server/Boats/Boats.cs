@@ -55,7 +55,7 @@ namespace Tarnhook.Server.Boats
         List<FisheryPowerSettingsProto> Design => World.Content.Root.fisheryPowerSettingsTable;
 
         internal FisheryPowerSettingsProto? SettingsOf(string? water) =>
-            World.Content.Root.Has("boats") ? Design.Find(each => each.enabled && each.fisheryId == water) : null;
+            World.Content.Has("boats") ? Design.Find(each => each.enabled && each.fisheryId == water) : null;
 
         internal BoatProto? DesignOf(string water) =>
             SettingsOf(water) is { } settings

@@ -22,15 +22,24 @@ public sealed class Derby : ShortEvent
     /// <summary>
     /// Others do the goals of a day first, as the player does, and go on fishing: whoever stands above him has fished longer.
     /// </summary>
-    protected override int PointsOf(Angler rival, State state)
+    protected override Func<Angler, int> PointsIn(State state)
     {
-        var days = rival.EffortIn(state.Run).Select(effort => effort * ManyFish).ToList();
-        double points = days.Sum() * state.Goals.Where(goal => goal.IsEndless).Sum(goal => goal.Points);
-        foreach (var day in state.Goals.Where(goal => !goal.IsEndless).GroupBy(goal => goal.Day))
+        int more = state.Goals.Where(goal => goal.IsEndless).Sum(goal => goal.Points);
+        var goals = state
+            .Goals.Where(goal => !goal.IsEndless)
+            .GroupBy(goal => goal.Day)
+            .Select(day => (Day: day.Key, Fish: day.Sum(goal => goal.Limit), Points: DrawnGoal.AllPointsOf(day)))
+            .ToList();
+        return rival =>
         {
-            double done = Math.Min(1, days[Math.Min(day.Key, days.Count - 1)] / day.Sum(goal => goal.Limit));
-            points += (int)(done * DrawnGoal.AllPointsOf(day) / Step) * Step;
-        }
-        return (int)points;
+            var days = rival.EffortIn(state.Run).Select(effort => effort * ManyFish).ToList();
+            double points = days.Sum() * more;
+            foreach (var (day, fish, all) in goals)
+            {
+                double done = Math.Min(1, days[Math.Min(day, days.Count - 1)] / fish);
+                points += (int)(done * all / Step) * Step;
+            }
+            return (int)points;
+        };
     }
 }

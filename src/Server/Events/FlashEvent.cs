@@ -37,13 +37,16 @@ public sealed class FlashEvent : ShortEvent
     protected override Run Contest(State state) => state.Run with { Start = state.Opened ?? state.Run.Start };
 
     /// <summary>Others go on fishing after the goals, as the player can: whoever stands above him has fished longer.</summary>
-    protected override int PointsOf(Angler rival, State state)
+    protected override Func<Angler, int> PointsIn(State state)
     {
-        double fish = rival.EffortIn(Contest(state)).Average() * ManyFish;
-        int goals = (int)(DrawnGoal.AllPointsOf(state.Goals) * Math.Min(1, fish / FishForGoals) / Step) * Step;
-        return goals
-            + (int)Math.Max(0, fish - FishForGoals)
-                * state.Goals.Where(goal => goal.IsEndless).Sum(goal => goal.Points);
+        int all = DrawnGoal.AllPointsOf(state.Goals),
+            more = state.Goals.Where(goal => goal.IsEndless).Sum(goal => goal.Points);
+        return rival =>
+        {
+            double fish = rival.EffortIn(Contest(state)).Average() * ManyFish;
+            int goals = (int)(all * Math.Min(1, fish / FishForGoals) / Step) * Step;
+            return goals + (int)Math.Max(0, fish - FishForGoals) * more;
+        };
     }
 
     protected override void Advanced(State state)

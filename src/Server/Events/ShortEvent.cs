@@ -395,13 +395,16 @@ namespace Tarnhook.Server.Events
         protected virtual Run Contest(State state) => state.Run;
 
         IReadOnlyList<Standing> Rank(State state) =>
-            World.Crowd.Rank(Player, state.Points, state.Rivals, rival => PointsOf(rival, state));
+            World.Crowd.Rank(Player, state.Points, state.Rivals, PointsIn(state));
 
-        /// <summary>No more than the player himself could have.</summary>
-        protected virtual int PointsOf(Angler rival, State state)
+        /// <summary>
+        /// What each of the others has: no more than the player himself could have. Each catch asks for it, so what is the same
+        /// for all of them is found out before.
+        /// </summary>
+        protected virtual Func<Angler, int> PointsIn(State state)
         {
             int all = DrawnGoal.AllPointsOf(state.Goals);
-            return Math.Min(all, rival.PointsIn(Contest(state), all, Step));
+            return rival => Math.Min(all, rival.PointsIn(Contest(state), all, Step));
         }
 
         /// <summary>0 for whoever has no points, and where nobody fishes for places.</summary>

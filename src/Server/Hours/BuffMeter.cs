@@ -32,7 +32,7 @@ namespace Tarnhook.Server.Hours
         public string Over { get; set; } = "";
 
         protected override IEnumerable<Schedule> Schedules =>
-            World.Content.Root.Has("buff-meter") ? Calendar.For(Player, "happy-hours") : [];
+            World.Content.Has("buff-meter") ? Calendar.For(Player, "happy-hours") : [];
 
         State? Now => Runs.Keys.Select(Current).FirstOrDefault(state => state != null);
 

@@ -32,7 +32,7 @@ namespace Tarnhook.Server.Hours
         public int Draws { get; set; }
 
         protected override IEnumerable<Schedule> Schedules =>
-            World.Content.Root.Has(Golden) ? Calendar.For(Player, "happy-hours") : [];
+            World.Content.Has(Golden) ? Calendar.For(Player, "happy-hours") : [];
 
         const string Golden = "golden-hours";
 
@@ -41,7 +41,7 @@ namespace Tarnhook.Server.Hours
         Day? Now => Runs.Keys.Select(Current).FirstOrDefault(day => day != null);
 
         IEnumerable<HappyHourProto> Running =>
-            World.Content.Root.Has(Golden)
+            World.Content.Has(Golden)
                 ? World.Content.Root.happyHourTable.Where(each => each.enabled && EndOf(each) > World.Now)
                 : [];
 

@@ -31,7 +31,7 @@ static class Formula
             yield return Limited(PowerScoreFactor.STARS, stars.pointWeight * player.Stars.Stars, stars.maxPoints);
         if (settings.rodsSettings is { enabled: true } rods)
             yield return Limited(PowerScoreFactor.RODS, Rods(player, rods), rods.maxPoints);
-        if (settings.villageSettings is { enabled: true } village && player.World.Content.Root.Has("village"))
+        if (settings.villageSettings is { enabled: true } village && player.World.Content.Has("village"))
             yield return Limited(PowerScoreFactor.VILLAGE, player.Village.Power, village.maxPoints);
         foreach (var type in player.World.Features.Parts.Where(type => type.IsAssignableTo(typeof(IPower))))
             if (player.Part(type) is IPower power && Most(settings, power.Factor) is { } most)

@@ -70,7 +70,7 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
     protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
     /// <summary>A design can do without matches, and then there are no leagues either.</summary>
-    bool IsThere => World.Content.Root.Has(LeagueWeek.Match);
+    bool IsThere => World.Content.Has(LeagueWeek.Match);
 
     protected override bool IsKnown(Season season) => IsThere;
 
@@ -255,7 +255,7 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
         Player.Send(new DynamicLeagueRoundStartedNotification { roundId = RoundId(day) });
         if (
             LeagueWeek.RoundOf(day) < LeagueWeek.Regular
-            || !World.Content.Root.Has(Name)
+            || !World.Content.Has(Name)
             || !ChooseChampions(LeagueWeek.Monday(day))
             || IsClassic
             // Who has brought nothing has not been in it.

@@ -76,7 +76,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
     int Today => World.Days.Day(World.Now);
 
     /// <summary>A design can do without them.</summary>
-    bool AreThere => World.Content.Root.Has(LeagueWeek.Match);
+    bool AreThere => World.Content.Has(LeagueWeek.Match);
 
     protected override bool IsKnown(Match match) => AreThere;
 
