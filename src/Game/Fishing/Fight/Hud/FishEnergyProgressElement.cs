@@ -71,7 +71,8 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
         Follow(place);
         targetWidget.Scale = new(float.Lerp(minScale, maxScale, Model.FishDamage.NormalizedProgress));
         ShowStrength(1 - Model.FishDamage.NormalizedProgress);
-        var hp = (int)Model.FishDamage.FishHP;
+        // Nobody fights on with none.
+        var hp = (int)MathF.Ceiling(Model.FishDamage.FishHP);
         if (hp == shownHp)
             return;
         shownHp = hp;

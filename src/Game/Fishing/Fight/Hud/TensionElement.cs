@@ -40,7 +40,9 @@ public sealed class TensionElement : BaseUpdatableView<MinigameModel>
         crackAdvice.Active = tensionBar.Node.Active && reads > 0;
         if (!tensionBar.Node.Active)
             return;
-        reads -= Clock.Delta;
+        // Whose fight ends before he has read it is told again.
+        if (reads > 0 && (reads -= Clock.Delta) <= 0)
+            Prefs.Set(Cracked, 1);
         var combo = Model.Combo;
         tensionBar.Zone = combo.ComboSize;
         tensionBar.Centre = combo.ComboMultiplierCenter.X;
@@ -72,10 +74,8 @@ public sealed class TensionElement : BaseUpdatableView<MinigameModel>
             (shine, shaken) = (1, 0);
         else if (how is MoveVerdict.Wrong or MoveVerdict.Dropped)
             shaken = 1;
-        if (Model.Moment.TornThreads == 0 || Prefs.Has(Cracked))
-            return;
-        Prefs.Set(Cracked, 1);
-        reads = Reading;
+        if (reads <= 0 && Model.Moment.TornThreads > 0 && !Prefs.Has(Cracked))
+            reads = Reading;
     }
 
     void ShowZone(ComboMinigameModel combo)
