@@ -53,6 +53,13 @@ sealed class BadgeTables : IContentPart
         {
             Look = "border-coral",
         },
+        new(
+            VanityStatTypeEnumProto.HIGHEST_ELO,
+            "Duellist",
+            "Reach {value} trophies in duels",
+            "icons/trophy",
+            [20, 60, 200, 550, 1500]
+        ),
     ];
 
     static readonly (string Name, string Colour)[] levels =

@@ -18,10 +18,12 @@ public sealed class BadgeBook : PlayerPart
 
     IEnumerable<ProgressiveBadgeProto> Design => World.Content.Root.progressiveBadgeTable;
 
+    List<(ProgressiveBadgeProto Badge, VanityStatType Type, Statistic Counted)>? all;
+
     public override void Begin()
     {
         foreach (var badge in Design)
-            Values[Type(badge)] = Count(Type(badge)) ?? 0;
+            Values[Type(badge)] = StandingOf(Type(badge));
     }
 
     public override void Mend()
@@ -30,56 +32,30 @@ public sealed class BadgeBook : PlayerPart
         foreach (var type in Values.Keys.Where(type => !known.Contains(type)).ToList())
             Values.Remove(type);
         foreach (var type in known.Where(type => !Values.ContainsKey(type)))
-            Values[type] = Count(type) ?? 0;
+            Values[type] = StandingOf(type);
         Order.RemoveAll(type => !known.Contains(type));
     }
 
+    long StandingOf(VanityStatType type) => Statistic.Of(type).Standing?.Invoke(Player) ?? 0;
+
     public override void Hear(Deed deed)
     {
-        if (deed.Kind is not (DeedKind.FishCaught or DeedKind.DuelEnded))
-            return;
         List<ProgressiveBadgeProto> grown = [];
-        foreach (var badge in Design)
+        foreach (
+            var (badge, type, counted) in all ??= [
+                .. Design.Select(each => (each, Type(each), Statistic.Of(Type(each)))),
+            ]
+        )
         {
-            var type = Type(badge);
-            long before = Values.GetValueOrDefault(type),
-                now = Count(type) ?? before + (IsWon(type, deed) ? 1 : 0);
-            if (now == before)
+            if (counted.Kind != deed.Kind)
                 continue;
-            Values[type] = now;
-            grown.Add(badge);
+            long before = Values.GetValueOrDefault(type);
+            Values[type] = counted.After(Player, deed, before);
+            if (Values[type] != before)
+                grown.Add(badge);
         }
         Announce(grown);
     }
-
-    /// <summary>What can be read off the player's book of catches; none for what is counted deed by deed.</summary>
-    long? Count(VanityStatType type) =>
-        type switch
-        {
-            VanityStatType.CAUGHT_FISH_COUNT => Player.Profile.CaughtFish,
-            VanityStatType.BIGGEST_FISH_COMMON => Biggest("COMMON"),
-            VanityStatType.BIGGEST_FISH_RARE => Biggest("RARE"),
-            VanityStatType.BIGGEST_FISH_EPIC => Biggest("EPIC"),
-            VanityStatType.BIGGEST_FISH_MYTHICAL => Biggest("MYTHICAL"),
-            VanityStatType.BIGGEST_FISH_LEGENDARY => Biggest("LEGENDARY"),
-            VanityStatType.ELEVEN_STAR_FISH_CAUGHT_COUNT => Starred(11),
-            VanityStatType.TWELVE_STAR_FISH_CAUGHT_COUNT => Starred(12),
-            VanityStatType.THIRTEEN_STAR_FISH_CAUGHT_COUNT => Starred(13),
-            VanityStatType.FOURTEEN_STAR_FISH_CAUGHT_COUNT => Starred(14),
-            _ => null,
-        };
-
-    static bool IsWon(VanityStatType type, Deed deed) =>
-        type == VanityStatType.WON_DUELS_COUNT && deed is { Kind: DeedKind.DuelEnded, Won: true };
-
-    long Biggest(string rarity) =>
-        Player
-            .Catches.Fish.Where(each => World.Content.Fish.Find(each.Key)?.rank == rarity)
-            .Select(each => each.Value.Points)
-            .DefaultIfEmpty()
-            .Max();
-
-    long Starred(int stars) => Player.Catches.Fish.Values.Count(best => best.Size + 1 >= stars);
 
     /// <summary>The reward of each level that has been reached since the last time.</summary>
     public List<ClaimableReward> Claim(string? badgeId)
@@ -128,7 +104,13 @@ public sealed class BadgeBook : PlayerPart
 
     ProgressiveBadge Describe(ProgressiveBadgeProto badge)
     {
-        var info = new ProgressiveBadge { id = badge.id, progress = Values.GetValueOrDefault(Type(badge)) };
+        var info = new ProgressiveBadge { id = badge.id };
+        // Who has no place yet stands where all begin.
+        if (
+            Values.GetValueOrDefault(Type(badge)) is var value
+            && (value > 0 || !Growth.IsFalling(World.Content.Root, badge))
+        )
+            info.progress = value;
         foreach (var level in badge.levels)
             info.levels.Add(
                 new()
@@ -146,7 +128,7 @@ public sealed class BadgeBook : PlayerPart
     /// <summary>Sorted, as cards show the first three.</summary>
     public IEnumerable<VanityStatInfo> DescribeStatistics() =>
         Growth
-            .Describe(Design, type => Values.GetValueOrDefault(type))
+            .Describe(World.Content.Root, type => Values.GetValueOrDefault(type))
             .OrderBy(each => Order.IndexOf(each.type) is >= 0 and var place ? place : int.MaxValue)
             .Select(
                 (each, place) =>
@@ -163,7 +145,7 @@ public sealed class BadgeBook : PlayerPart
     }
 
     bool IsReached(ProgressiveBadgeProto badge, ProgressiveBadgeLevelProto level) =>
-        Values.GetValueOrDefault(Type(badge)) >= level.threshold;
+        Growth.IsReached(World.Content.Root, badge, level, Values.GetValueOrDefault(Type(badge)));
 
     static VanityStatType Type(ProgressiveBadgeProto badge) => Enum.Parse<VanityStatType>(badge.vanityStatId);
 }

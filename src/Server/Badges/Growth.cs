@@ -23,12 +23,23 @@ static class Growth
         return badge.levels[^1].threshold;
     }
 
-    public static IEnumerable<VanityStatInfo> Describe(
-        IEnumerable<ProgressiveBadgeProto> badges,
-        Func<VanityStatType, long> value
-    )
+    /// <summary>Less is better, as with places; 0 is none yet.</summary>
+    public static bool IsFalling(GameModelProto design, ProgressiveBadgeProto badge) =>
+        design.vanityStats.Exists(each => each.descending && each.id == badge.vanityStatId);
+
+    /// <summary>Everybody has the first level.</summary>
+    public static bool IsReached(
+        GameModelProto design,
+        ProgressiveBadgeProto badge,
+        ProgressiveBadgeLevelProto level,
+        long value
+    ) =>
+        level.level <= 1
+        || (IsFalling(design, badge) ? value > 0 && value <= level.threshold : value >= level.threshold);
+
+    public static IEnumerable<VanityStatInfo> Describe(GameModelProto design, Func<VanityStatType, long> value)
     {
-        foreach (var badge in badges)
+        foreach (var badge in design.progressiveBadgeTable)
         {
             var type = Enum.Parse<VanityStatType>(badge.vanityStatId);
             long reached = value(type);
@@ -36,7 +47,7 @@ static class Growth
             {
                 type = type,
                 value = reached,
-                progressiveBadgeLevelId = badge.levels.FindLast(level => level.threshold <= reached)?.id,
+                progressiveBadgeLevelId = badge.levels.FindLast(level => IsReached(design, badge, level, reached))?.id,
             };
         }
     }

@@ -31,11 +31,13 @@ public sealed record Deed(DeedKind Kind, string Id = "", long Amount = 1)
     /// </summary>
     public IReadOnlyCollection<string> With { get; init; } = [];
 
-    /// <summary>The kind of fight or match; none for plain fishing.</summary>
+    /// <summary>The kind of fight or match, none for plain fishing; what brought a pack; whose quest it was.</summary>
     public string? In { get; init; }
 
     /// <summary>Where the player stands in the end, from 1 on; 0 where nobody is ranked.</summary>
     public int Place { get; init; }
+
+    /// <summary>There is nothing above it: the first place, the last step.</summary>
     public bool Won { get; init; }
 
     /// <summary>So many have been won in a row, with this one.</summary>
@@ -47,10 +49,19 @@ public sealed record Deed(DeedKind Kind, string Id = "", long Amount = 1)
     /// <summary>Neither won nor lost.</summary>
     public bool Drawn { get; init; }
 
-    internal string Result =>
-        Won ? "WIN"
-        : Drawn ? "DRAW"
-        : "LOSE";
+    /// <summary>In one of the ways that a design names.</summary>
+    internal bool EndedAs(string[] results) =>
+        Array.Exists(
+            results,
+            result =>
+                result.ToUpperInvariant() switch
+                {
+                    "WIN" => Won,
+                    "DRAW" => Drawn,
+                    "LOSE" or "LOOSE" => !Won && !Drawn,
+                    _ => false,
+                }
+        );
 
     /// <summary>Stands in <see cref="In"/> for whatever is caught in a duel.</summary>
     public const string Duel = "duel";
@@ -77,6 +88,7 @@ public enum DeedKind
     Cast,
     FishCaught,
     FishLost,
+    FishRanked,
     WaterOpened,
     LevelReached,
     Earned,
@@ -99,6 +111,7 @@ public enum DeedKind
     SkillUpgraded,
     PowerReached,
     DuelEnded,
+    DuelSeasonEnded,
     SkirmishEnded,
     EncounterEnded,
     SurvivalReached,
@@ -108,6 +121,7 @@ public enum DeedKind
     ChallengeEnded,
     ChampionshipEnded,
     EventReached,
+    EventEnded,
     BossCaught,
     BossSectionEnded,
     BossPointsWon,

@@ -45,8 +45,7 @@ static class GoalCondition
             TargetConditionEnumProto.IN_DUEL => deed => deed.In == Deed.Duel == isWanted,
             TargetConditionEnumProto.DUEL_RESULTS
             or TargetConditionEnumProto.SKIRMISH_RESULTS
-            or TargetConditionEnumProto.RESULT => deed =>
-                values.Contains(deed.Result) || deed.Result == "LOSE" && values.Contains("LOOSE"),
+            or TargetConditionEnumProto.RESULT => deed => deed.EndedAs(values),
             TargetConditionEnumProto.DUEL_TOTAL_WIN or TargetConditionEnumProto.SKIRMISH_TOTAL_WIN => deed =>
                 deed.With.Contains(Deed.TotalWin) == isWanted,
             TargetConditionEnumProto.CLAN_CHAMPION => deed => deed.With.Contains(Deed.ClanChampion) == isWanted,

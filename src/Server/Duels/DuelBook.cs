@@ -356,6 +356,8 @@ public sealed partial class DuelBook : MatchBook<Duel>
         int legend = Math.Max(0, Trophies - Leagues.HighestDoor(World.Content)),
             place = Rank().First(each => each.IsPlayer).Place;
         Counted = hasFought ? new(place, legend) : null;
+        if (hasFought)
+            Player.Did(new(DeedKind.DuelSeasonEnded) { Place = place, Won = place == 1 });
         if (hasFought && place <= 3)
             Player.ClanWall.Praise(ClanMembersAchievements.Type.DUEL_RANKING, place: place);
         (Trophies, Legend) = (Trophies - legend, Legend + legend);

@@ -137,7 +137,17 @@ namespace Tarnhook.Server.Events
                 told.goalRewards = Player.RewardBook.Make(unclaimed, Source);
             int place = PlaceOf(state);
             if (place > 0)
+            {
+                Player.Did(
+                    new(DeedKind.EventEnded, basket.id!)
+                    {
+                        In = Name,
+                        Place = place,
+                        Won = place == 1,
+                    }
+                );
                 Player.ClanWall.Praise(ClanMembersAchievements.Type.EVENT_TOP, told.transactionId!, place);
+            }
             var won = place > 0 ? basket.basketRanking!.rewards.Find(prize => place <= prize.rangeMax) : null;
             // Whoever came as far as a reward is told how it ended, also without a prize for his place.
             if (won != null || place > 0 && state.Reached > 0)
@@ -254,7 +264,7 @@ namespace Tarnhook.Server.Events
                         order = state.Reached,
                     }
                 );
-                Player.Did(new(DeedKind.EventReached, reached.id!) { In = Name });
+                Player.Did(new(DeedKind.EventReached, reached.id!) { In = Name, Won = reached == bar[^1] });
             }
             Player.Send(message);
             if (told.guaranteedReward.Count > 0)

@@ -38,6 +38,7 @@ public sealed class FishRanks : PlayerPart, IPower
     {
         if (deed.Kind != DeedKind.FishCaught)
             return;
+        bool hasRisen = false;
         foreach (var (id, best) in Player.Catches.Fish)
             if (!Places.TryGetValue(id, out int known) || id == deed.Id && known > 1 && best.Points == deed.Points)
                 if (World.Content.Fish.Find(id) is { } fish)
@@ -45,6 +46,7 @@ public sealed class FishRanks : PlayerPart, IPower
                     var others = BestOfOthers(fish);
                     int place = 1 + others.Count(points => points > best.Points);
                     Places[id] = Math.Min(Places.GetValueOrDefault(id, int.MaxValue), place);
+                    hasRisen = true;
                     if ((known == 0 || place < known) && id == deed.Id && others.Count > 0)
                         Player.ClanWall.Praise(
                             ClanMembersAchievements.Type.FISH_IN_TOP,
@@ -54,6 +56,9 @@ public sealed class FishRanks : PlayerPart, IPower
                             last: 1
                         );
                 }
+        // Nobody else asks for it, so not all have to hear of it with each record.
+        if (hasRisen)
+            Player.BadgeBook.Hear(new(DeedKind.FishRanked, deed.Id));
     }
 
     /// <summary>Of those who have caught one.</summary>

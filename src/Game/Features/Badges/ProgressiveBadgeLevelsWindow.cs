@@ -199,6 +199,12 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
             next is { IsLastElement: true, ElementModel.IsAchieved: true }
                 ? Phrasel.GetPhrasel("medals_new_level_maxed", next.Value)
             : next.ProgressiveBadgeLevelModel.HideLevelThreshold ? next.Value.ToString("N0", CultureInfo.CurrentCulture)
+            : next.ElementModel.IsDescending
+                ? Phrasel.GetPhrasel(
+                    "badges.down",
+                    Model.ProgressiveBadgeModel.HasProgress ? next.Value : "–",
+                    next.Threshold
+                )
             : Phrasel.GetPhrasel("badges.way", next.Value, next.Threshold);
     }
 

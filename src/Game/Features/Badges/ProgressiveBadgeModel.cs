@@ -53,6 +53,9 @@ public sealed class ProgressiveBadgeModel : UpdatableModel
     /// <summary>The first that is not reached; none when all are.</summary>
     public ProgressiveBadgeLevelModel? CurrentLevelModel { get; private set; }
     public ProgressiveBadgeLevelModel? LastAchievedLevelModel { get; private set; }
+
+    /// <summary>False for whoever has no place yet where places count.</summary>
+    public bool HasProgress => progressValue is not null;
     public long Progress => progressValue ?? LevelModels.FirstOrDefault()?.ContentModel.Threshold ?? 0;
 
     public void Update(ProgressiveBadge info)
