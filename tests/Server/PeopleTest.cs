@@ -107,7 +107,8 @@ public sealed class PeopleTest : IDisposable
             File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"))
         );
         string asked = design.achievementTable[0].achievementLevels[0].questId;
-        design.questTable.Find(quest => quest.id == asked)!.goal!.goalType = QuestGoalTypeEnumProto.DEVISION_UNLOCK;
+        design.questTable.Find(quest => quest.id == asked)!.goal!.goalType =
+            QuestGoalTypeEnumProto.SUM_COMPLETED_DAILY_QUEST_GROUP;
         using var server = new PlayedServer(content: new(design));
         using var player = server.Connect();
         Assert.Equal(design.achievementTable.Count - 1, player.LogIn("anna").playerInfo!.achievements.Count);

@@ -8,106 +8,155 @@ namespace Tarnhook.Server.Achievements
     /// <summary>How far the player has come with each achievement.</summary>
     public sealed class AchievementBook : PlayerPart
     {
-        /// <summary>Counted over all steps of an achievement, as they ask for the same.</summary>
+        const string Source = "Achievement";
+
+        /// <summary>
+        /// By the achievement, as all its steps ask for the same. Where one asks for something else, that is counted by the
+        /// first quest that does.
+        /// </summary>
         public Dictionary<string, long> Progress { get; set; } = [];
 
         /// <summary>Steps that have been paid.</summary>
         public Dictionary<string, int> Steps { get; set; } = [];
 
-        List<(AchievementProto Design, QuestTask Task)>? all;
+        /// <summary>Quests that have brought what they bring by themselves.</summary>
+        public HashSet<string> Completed { get; set; } = [];
 
-        List<(AchievementProto Design, QuestTask Task)> All => all ??= [.. ThoseThatCanBeJudged()];
+        /// <param name="Key">What its progress is called.</param>
+        sealed record Step(QuestProto Quest, string? RewardId, string Key, QuestTask Task);
 
-        /// <summary>One that asks for something else must not cost the player the others.</summary>
-        IEnumerable<(AchievementProto, QuestTask)> ThoseThatCanBeJudged()
+        Dictionary<string, List<Step>>? all;
+
+        Dictionary<string, List<Step>> All =>
+            all ??= World
+                .Content.Root.achievementTable.Select(design => (design.id, Steps: StepsOf(design)))
+                .Where(each => each.Steps.Count > 0)
+                .ToDictionary(each => each.id, each => each.Steps);
+
+        /// <summary>None where one asks for what nobody here can judge: that must not cost the player the others.</summary>
+        List<Step> StepsOf(AchievementProto design)
         {
-            foreach (var design in World.Content.Root.achievementTable)
+            List<Step> steps = [];
+            try
             {
-                QuestTask task;
-                try
+                foreach (var level in design.achievementLevels.OrderBy(each => each.order))
                 {
-                    task = QuestTask.Of(Quest(design, 0), World.Content);
+                    var quest = World.Content.Root.questTable.Find(each => each.id == level.questId)!;
+                    var same = steps.Find(each => AskTheSame(each.Quest, quest));
+                    steps.Add(
+                        new(
+                            quest,
+                            level.rewardId,
+                            same?.Key ?? (steps.Count == 0 ? design.id : quest.id),
+                            same?.Task ?? QuestTask.Of(quest, World.Content)
+                        )
+                    );
                 }
-                catch (NotSupportedException e)
-                {
-                    World.LogOnce($"Achievement {design.id} is left out: {e.Message}");
-                    continue;
-                }
-                yield return (design, task);
+                return steps;
+            }
+            catch (Exception e) when (e is NotSupportedException or FormatException)
+            {
+                World.LogOnce($"Achievement {design.id} is left out: {e.Message}");
+                return [];
             }
         }
 
-        QuestProto Quest(AchievementProto achievement, int step)
-        {
-            var levels = achievement.achievementLevels;
-            string id = levels[Math.Min(step, levels.Count - 1)].questId;
-            return World.Content.Root.questTable.Find(each => each.id == id)!;
-        }
+        static bool AskTheSame(QuestProto one, QuestProto other) =>
+            one.goal!.goalType == other.goal!.goalType
+            && one.conditions.Select(each => (each.conditionType, each.value))
+                .SequenceEqual(other.conditions.Select(each => (each.conditionType, each.value)));
 
-        public override void Begin()
-        {
-            foreach (var (design, task) in All)
-                Progress[design.id] = task.StandingOf(Player);
-        }
+        List<(string Key, QuestTask Task)>? counted;
+
+        /// <summary>Whatever has to be counted, once each.</summary>
+        List<(string Key, QuestTask Task)> Counted =>
+            counted ??= [.. All.Values.SelectMany(steps => steps).Select(step => (step.Key, step.Task)).Distinct()];
+
+        public override void Begin() => Mend();
 
         public override void Mend()
         {
-            foreach (var (design, task) in All)
-                if (!Progress.ContainsKey(design.id))
-                    Progress[design.id] = task.StandingOf(Player);
+            foreach (var (key, task) in Counted)
+                if (!Progress.ContainsKey(key))
+                    Progress[key] = task.StandingOf(Player);
         }
 
         public override void Hear(Deed deed)
         {
-            foreach (var (design, task) in All)
+            foreach (var (key, task) in Counted)
                 if (task.Goal.Count(deed) is > 0 and var more)
-                    Progress[design.id] = task.Standing?.Invoke(Player) ?? Progress.GetValueOrDefault(design.id) + more;
+                {
+                    long before = Progress.GetValueOrDefault(key);
+                    Progress[key] = Math.Max(before, task.Standing?.Invoke(Player) ?? before + more);
+                }
         }
 
+        bool IsDone(Step step) => Progress.GetValueOrDefault(step.Key) >= step.Quest.goal!.value;
+
+        /// <summary>Those that he has come to so far.</summary>
+        IEnumerable<Step> Known(string id) => All[id].Take(Steps.GetValueOrDefault(id) + 1);
+
+        bool IsReady(string id) => Steps.GetValueOrDefault(id) < All[id].Count && IsDone(Known(id).Last());
+
         /// <summary>Those with a step that can be claimed.</summary>
-        public IEnumerable<string> Ready => All.Where(each => IsReady(each.Design)).Select(each => each.Design.id);
+        public IEnumerable<string> Ready => All.Keys.Where(IsReady);
 
         public ClaimableReward? Claim(string? id)
         {
-            var design =
-                World.Content.Root.achievementTable.Find(each => each.id == id)
-                ?? throw new RefusedException($"no achievement \"{id}\"");
-            RefusedException.Unless(IsReady(design), "not done yet");
-            int step = Steps.GetValueOrDefault(design.id);
-            Steps[design.id] = step + 1;
-            return World.Content.Packs.Find(design.achievementLevels[step].rewardId) is { } pack
-                ? Player.RewardBook.Make(LookReward.Exchange(Player, pack.packElements), "Achievement")
+            RefusedException.Unless(id != null && All.ContainsKey(id), $"no achievement \"{id}\"");
+            RefusedException.Unless(IsReady(id!), "not done yet");
+            var step = Known(id!).Last();
+            Steps[id!] = Steps.GetValueOrDefault(id!) + 1;
+            Player.Did(new(DeedKind.QuestEnded, step.Quest.id) { In = nameof(Quest.Type.ACHIEVEMENT) });
+            return World.Content.Packs.Find(step.RewardId) is { } pack
+                ? Player.RewardBook.Make(LookReward.Exchange(Player, pack.packElements), Source)
                 : null;
         }
 
-        bool IsReady(AchievementProto design)
+        /// <summary>What a quest brings by itself comes as soon as it is done.</summary>
+        Step? Unpaid =>
+            All
+                .Keys.SelectMany(Known)
+                .FirstOrDefault(step =>
+                    World.Content.Packs.Has(step.Quest.reward) && IsDone(step) && !Completed.Contains(step.Quest.id)
+                );
+
+        public override DateTimeOffset? Due => Unpaid is null ? null : World.Now;
+
+        public override void Beat()
         {
-            int step = Steps.GetValueOrDefault(design.id);
-            return step < design.achievementLevels.Count
-                && Progress.GetValueOrDefault(design.id) >= Quest(design, step).goal!.value;
+            var quest = Unpaid!.Quest;
+            Completed.Add(quest.id);
+            Player.Send(
+                new QuestCompletedMessage
+                {
+                    questId = quest.id,
+                    questType = Quest.Type.ACHIEVEMENT,
+                    reward = Player.RewardBook.Make(quest.reward, Source),
+                }
+            );
         }
 
         public override void Tell(PlayerInfo info)
         {
-            foreach (var (design, _) in All)
+            foreach (string id in All.Keys)
             {
-                int step = Steps.GetValueOrDefault(design.id);
-                var quest = Quest(design, step);
+                var step = Known(id).Last();
                 info.achievements.Add(
                     new()
                     {
-                        id = design.id,
-                        questId = quest.id,
-                        level = (uint)step,
-                        readyToClaim = IsReady(design),
+                        id = id,
+                        questId = step.Quest.id,
+                        level = (uint)Steps.GetValueOrDefault(id),
+                        readyToClaim = IsReady(id),
                     }
                 );
                 info.achievementQuest.Add(
                     new()
                     {
-                        id = quest.id,
-                        progress = Progress.GetValueOrDefault(design.id),
-                        type = Protocol.Quest.Type.ACHIEVEMENT,
+                        id = step.Quest.id,
+                        progress = Progress.GetValueOrDefault(step.Key),
+                        type = Quest.Type.ACHIEVEMENT,
                     }
                 );
             }

@@ -1,6 +1,8 @@
+using System.Globalization;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Duels;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Achievements;
@@ -10,32 +12,34 @@ namespace Tarnhook.Server.Achievements;
 /// <param name="Standing">Reads off how far he is, for what is known anyway; none for what has to be counted.</param>
 sealed record QuestTask(Goal Goal, Func<Player, long>? Standing = null)
 {
-    /// <summary>For a player who is older than the achievement: of each species he has landed one at least.</summary>
-    public long StandingOf(Player player) =>
-        Standing?.Invoke(player)
-        ?? player.Catches.Fish.Sum(best =>
-            player.World.Content.Fish.Find(best.Key) is { } fish
-                ? Goal.Count(
-                    new(DeedKind.FishCaught, fish.id)
-                    {
-                        Rarity = fish.rank,
-                        Points = best.Value.Points,
-                        Stars = best.Value.Size + 1,
-                        Weight = best.Value.Weight,
-                    }
-                )
-                : 0
-        );
+    /// <summary>For a player who is older than the achievement.</summary>
+    public long StandingOf(Player player) => Standing?.Invoke(player) ?? Known(player).Sum(Goal.Count);
+
+    /// <summary>Of each species he has landed one at least, and of each lure he has one.</summary>
+    static IEnumerable<Deed> Known(Player player) =>
+        player
+            .Catches.Fish.Where(best => player.World.Content.Fish.Has(best.Key))
+            .Select(best => new Deed(DeedKind.FishCaught, best.Key)
+            {
+                Rarity = player.World.Content.Fish[best.Key].rank,
+                Points = best.Value.Points,
+                Stars = best.Value.Size + 1,
+                Weight = best.Value.Weight,
+            })
+            .Concat(
+                player
+                    .LureBox.Lures.Where(lure => lure.Value.Amount > 0)
+                    .Select(lure => player.LureBox.Deed(DeedKind.LureGained, lure.Key, 1))
+            );
 
     public static QuestTask Of(QuestProto quest, GameContent content)
     {
         var task = quest.goal!.goalType switch
         {
-            QuestGoalTypeEnumProto.QUANTITY when quest.conditions.Count == 0 => new QuestTask(
+            QuestGoalTypeEnumProto.QUANTITY => new QuestTask(
                 new Goal(DeedKind.FishCaught),
                 player => player.Profile.CaughtFish
             ),
-            QuestGoalTypeEnumProto.QUANTITY => new(new Goal(DeedKind.FishCaught)),
             QuestGoalTypeEnumProto.SUM_WEIGHT => new(new Goal(DeedKind.FishCaught, Measure.Weight)),
             QuestGoalTypeEnumProto.SUM_POINTS => new(new Goal(DeedKind.FishCaught, Measure.Points)),
             QuestGoalTypeEnumProto.SUM_STARS => new(new Goal(DeedKind.FishCaught, Measure.Stars)),
@@ -47,7 +51,7 @@ sealed record QuestTask(Goal Goal, Func<Player, long>? Standing = null)
             QuestGoalTypeEnumProto.SUM_SC => new(
                 new Goal(DeedKind.Earned, Measure.Amount).If(deed => deed.Id == Account.Wallet.Coins)
             ),
-            QuestGoalTypeEnumProto.SUM_GEAR_UPGRADE => new(
+            QuestGoalTypeEnumProto.SUM_GEAR_UPGRADE or QuestGoalTypeEnumProto.SUM_FUSION => new(
                 new Goal(DeedKind.LureUpgraded),
                 player => player.Profile.LureUpgrades
             ),
@@ -62,14 +66,30 @@ sealed record QuestTask(Goal Goal, Func<Player, long>? Standing = null)
             QuestGoalTypeEnumProto.PLAYER_LVL => new(new Goal(DeedKind.LevelReached), player => player.Profile.Level),
             QuestGoalTypeEnumProto.SUM_USE_BUFF => new(new Goal(DeedKind.BuffUsed)),
             QuestGoalTypeEnumProto.SUM_OPEN_BOOSTER => new(new Goal(DeedKind.PackOpened)),
+            QuestGoalTypeEnumProto.SUM_COMPLETED_QUEST => new(new Goal(DeedKind.QuestEnded)),
             QuestGoalTypeEnumProto.DUEL_FINISHED => new(new Goal(DeedKind.DuelEnded)),
+            QuestGoalTypeEnumProto.DEVISION_UNLOCK => new(
+                new Goal(DeedKind.DuelEnded),
+                player => Leagues.HeightOf(content, player.DuelBook.League)
+            ),
             QuestGoalTypeEnumProto.DRAW_PERK => new(new Goal(DeedKind.PerkDrawn)),
             QuestGoalTypeEnumProto.PARTICIPATE_IN_CHAMPIONSHIP => new(new Goal(DeedKind.ChampionshipEnded)),
             var other => throw new NotSupportedException($"{quest.id}: nobody can judge {other}"),
         };
-        foreach (var condition in quest.conditions)
+        var conditions = quest.conditions.FindAll(each => each.conditionType != QuestConditionTypeEnumProto.NONE);
+        if (conditions.Count == 0)
+            return task;
+        foreach (var condition in conditions)
             task.Goal.If(Condition(condition, content));
-        return task;
+        // What is known says nothing of conditions; but each species and each lure counts once with them, too.
+        return task with
+        {
+            Standing = quest.goal.goalType
+                is QuestGoalTypeEnumProto.SUM_UNIQUE_FISH
+                    or QuestGoalTypeEnumProto.SUM_UNIQUE_LURE
+                ? player => Known(player).Count(deed => task.Goal.Count(deed) > 0)
+                : null,
+        };
     }
 
     static Func<Deed, bool> Condition(ConditionProto condition, GameContent content)
@@ -79,13 +99,15 @@ sealed record QuestTask(Goal Goal, Func<Player, long>? Standing = null)
         {
             case QuestConditionTypeEnumProto.FISH:
                 return deed => values.Contains(deed.Id);
-            case QuestConditionTypeEnumProto.RARITY or QuestConditionTypeEnumProto.EXACT_RARITY:
+            case QuestConditionTypeEnumProto.RARITY
+            or QuestConditionTypeEnumProto.EXACT_RARITY
+            or QuestConditionTypeEnumProto.LURE_QUALITY:
                 return deed => values.Contains(deed.Rarity);
             case QuestConditionTypeEnumProto.POINTS:
                 int points = int.Parse(condition.value);
                 return deed => deed.Points >= points;
             case QuestConditionTypeEnumProto.WEIGHT:
-                float weight = float.Parse(condition.value, System.Globalization.CultureInfo.InvariantCulture);
+                float weight = float.Parse(condition.value, CultureInfo.InvariantCulture);
                 return deed => deed.Weight >= weight;
             case QuestConditionTypeEnumProto.SIZE:
                 int stars =
@@ -95,14 +117,19 @@ sealed record QuestTask(Goal Goal, Func<Player, long>? Standing = null)
                     );
                 return deed => deed.Stars >= stars;
             case QuestConditionTypeEnumProto.DUEL_RESULT:
-                return deed => deed.Won;
+                return deed => deed.EndedAs(values);
             case QuestConditionTypeEnumProto.DUEL_FISHERY:
                 return deed => values.Contains(deed.Water);
             case QuestConditionTypeEnumProto.PLACE_IN_CHAMPIONSHIP:
                 int place = int.Parse(condition.value);
                 return deed => deed.Place > 0 && deed.Place <= place;
-            case QuestConditionTypeEnumProto.NONE:
-                return _ => true;
+            case QuestConditionTypeEnumProto.FISHERY_CHAMPIONSHIP:
+                return deed => deed.With.Intersect(values).Any();
+            case QuestConditionTypeEnumProto.QUEST_TYPE:
+                return deed => values.Contains(deed.In, StringComparer.OrdinalIgnoreCase);
+            case QuestConditionTypeEnumProto.IS_DUEL_BOOSTER:
+                bool isWanted = !condition.value.Equals("false", StringComparison.OrdinalIgnoreCase);
+                return deed => (deed.In is "Duel" or "TimedPack") == isWanted;
             default:
                 throw new NotSupportedException($"nobody can judge {condition.conditionType}");
         }

@@ -65,7 +65,17 @@ public sealed class Championship : CatchContest
         state.Place = PlaceOf(state);
         if (state.Place == 0)
             return;
-        Player.Did(new(DeedKind.ChampionshipEnded, Rewards) { Place = state.Place, Won = state.Place == 1 });
+        Player.Did(
+            new(DeedKind.ChampionshipEnded, Rewards)
+            {
+                Place = state.Place,
+                Won = state.Place == 1,
+                With =
+                [
+                    .. state.Fish.Select(fish => World.Content.FisheryOf(World.Content.Fish[fish.Id]).id!).Distinct(),
+                ],
+            }
+        );
         var prize = Player.RewardBook.Make(PrizeFor(state.Place), Source);
         // Also without a prize he wants to know where he has ended, unless he has never looked, and has one fish by chance.
         if (prize != null || state.IsSeen || state.Fish.Count(fish => fish.Points > 0) > 1)

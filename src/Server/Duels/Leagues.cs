@@ -16,6 +16,10 @@ static class Leagues
             .LastOrDefault()
         ?? content.Root.leagueTable.MinBy(Door)!;
 
+    /// <summary>Its place on the ladder, from 1 on.</summary>
+    public static int HeightOf(GameContent content, LeagueProto league) =>
+        content.Root.leagueTable.Count(each => Door(each) <= Door(league));
+
     /// <summary>Trophies above it are legend.</summary>
     public static int HighestDoor(GameContent content) => (int)content.Root.leagueTable.Max(Door);
 

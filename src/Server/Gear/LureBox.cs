@@ -148,7 +148,7 @@ public sealed class LureBox : PlayerPart
         Player.Did(Deed(DeedKind.LureUpgraded, lure, 1));
     }
 
-    Deed Deed(DeedKind kind, string id, int amount)
+    internal Deed Deed(DeedKind kind, string id, int amount)
     {
         var lure = World.Content.Lures.Find(id);
         return new(kind, id, amount)

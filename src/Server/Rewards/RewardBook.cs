@@ -238,7 +238,7 @@ public sealed class RewardBook : PlayerPart
             foreach (var gift in part.Gifts)
                 World.RewardKinds[gift.Kind].Give(Player, gift);
         if (part.Pack != null)
-            Player.Did(new(DeedKind.PackOpened, part.Pack));
+            Player.Did(new(DeedKind.PackOpened, part.Pack) { In = reward.Source });
         foreach (var rod in part.Rods)
             Player.RodRack.Add(rod);
         // They live on there, and change.

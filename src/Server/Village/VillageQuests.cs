@@ -66,7 +66,7 @@ namespace Tarnhook.Server.Village
             string id = group!.id!;
             Paid[id] = Paid.GetValueOrDefault(id) + 1;
             Counted.Remove(id);
-            Player.Did(new(DeedKind.QuestEnded, quest.id!));
+            Player.Did(new(DeedKind.QuestEnded, quest.id!) { In = nameof(Quest.Type.STORY) });
             return new()
             {
                 reward = Player.RewardBook.Make(quest.rewardId, "VillageQuest"),

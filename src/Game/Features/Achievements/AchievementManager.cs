@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Achievements;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -129,7 +130,8 @@ namespace Tarnhook.Features.Achievements
                 Phrasel.GetPhrasel("story_quest_title_id").Replace("{story_quest_title}", quest.ConditionTranslation),
                 ""
             );
-            Game.ClaimableRewardManager.ClaimReward(reward);
+            // It is done in the midst of something else, such as a fight.
+            Game.MessagesManager.AddMessage(new FishRewardMessage(reward, null));
         }
     }
 }
