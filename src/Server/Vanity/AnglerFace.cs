@@ -50,13 +50,25 @@ sealed class AnglerFace(World world, Angler angler)
     VanityItemsPublicInfo DescribeLooks()
     {
         var dice = angler.Dice("card");
-        var waters = Waters().ToList();
-        var badges = angler.looks.possibleVanityBadgeRanks;
+        var people = angler.looks;
+        var badges = people.possibleVanityBadgeRanks;
+        // Whoever has seen a water can show it.
+        List<string> backgrounds =
+        [
+            .. Waters().Select(water => $"view-{water.id}").Where(people.possibleCardBackgrounds.Contains),
+        ];
+        if (backgrounds.Count == 0)
+            backgrounds =
+            [
+                .. people.possibleCardBackgrounds.DefaultIfEmpty(
+                    LookList.Standard(Design, VanityItemType.CARD_BACKGROUND)
+                ),
+            ];
         var info = new VanityItemsPublicInfo
         {
             avatarId = angler.AvatarId,
             avatarFrameId = angler.AvatarFrameId,
-            cardBackgroundId = $"view-{waters[dice.Below(waters.Count)].id}",
+            cardBackgroundId = backgrounds[dice.Below(backgrounds.Count)],
             cardFrameId = LookList.Standard(Design, VanityItemType.CARD_FRAME),
         };
         int won = Math.Min(badges.Count, (int)(angler.Hours / 8));

@@ -121,12 +121,13 @@ public sealed class Looks : PlayerPart
     public SingleVanityItemInfo Describe(VanityItemType kind, string id)
     {
         var won = Won.GetValueOrDefault(kind)?.GetValueOrDefault(id);
+        bool has = Has(kind, id);
         return new()
         {
             id = id,
-            isUnlocked = Has(kind, id),
+            isUnlocked = has,
             isNew = won is { IsNew: true },
-            isVisible = true,
+            isVisible = has || LookList.IsInSeason(Design, kind, id, World.Now),
             grantTime = won?.At ?? 0,
         };
     }

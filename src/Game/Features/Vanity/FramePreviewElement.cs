@@ -9,14 +9,14 @@ public sealed class FramePreviewElement : BasePreviewElement<IPackElementModel>
 {
     /// <summary>What it is put around.</summary>
     public required LoadableImage inside;
-    public required LoadableImage frame;
+    public required IconElementCanvas frame;
 
     public static readonly Template<FramePreviewElement> Face = new(
         "looks/frame-reward",
         ui =>
         {
             ui.Place(Fill);
-            return new() { inside = ui.Image(Centre(124, 124).Up(14)), frame = ui.Image(Centre(146, 146).Up(14)) };
+            return new() { inside = ui.Image(Centre(124, 124).Up(14)), frame = ui.IconElement(Centre(146, 146).Up(14)) };
         }
     );
 
@@ -25,7 +25,7 @@ public sealed class FramePreviewElement : BasePreviewElement<IPackElementModel>
         ui =>
         {
             ui.Place(Fill);
-            return new() { inside = ui.Image(Centre(164, 66).Up(14)), frame = ui.Image(Centre(172, 74).Up(14)) };
+            return new() { inside = ui.Image(Centre(164, 66).Up(14)), frame = ui.IconElement(Centre(172, 74).Up(14)) };
         }
     );
 
@@ -42,6 +42,7 @@ public sealed class FramePreviewElement : BasePreviewElement<IPackElementModel>
                 ? game.PlayerManager.Player.Profile.Avatar
                 : game.VanityItemManager.PlayerCard.CardBackground.Graphic?.ToDefaultEntry()
         );
-        frame.Setup((item.Graphic ?? item.Icon)?.ToDefaultEntry());
+        var graphic = (item.Graphic ?? item.Icon)?.ToDefaultEntry();
+        frame.Setup(new(graphic, graphic, item.IsAnimated));
     }
 }
