@@ -207,11 +207,21 @@ namespace Tarnhook.Server.Boats
                 || SettingsOf(water)!.levels.Find(step => step.level == power)?.bonus is not { } bonus
             )
                 return 0;
+            var off = SettingsOf(water)!.disabledBonuses;
             float share = what switch
             {
-                Balance.Bonus.Weight => bonus.flatteningPointModifier,
-                Balance.Bonus.ComboZone => bonus.comboZoneSizeModifier,
-                _ => bonus.baitFishVariantChanceModifier,
+                Balance.Bonus.Weight when off is not { flatteningPointModifierDisabled: true } =>
+                    bonus.flatteningPointModifier,
+                Balance.Bonus.ComboZone when off is not { comboZoneSizeModifierDisabled: true } =>
+                    bonus.comboZoneSizeModifier,
+                // Whichever is greater is the one that the player has read.
+                Balance.Bonus.Bait
+                    when off
+                        is not {
+                            baitFishVariantChanceModifierDisabled: true,
+                            baitDefaultComboBonusFractionModifierDisabled: true
+                        } => Math.Max(bonus.baitFishVariantChanceModifier, bonus.baitDefaultComboBonusFractionModifier),
+                _ => 0,
             };
             return share * (1 + Player.SkillBook.In(water, SkillProto.TypeProto.FISHERY_POWER_BONUS));
         }

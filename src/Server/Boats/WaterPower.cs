@@ -7,41 +7,41 @@ namespace Tarnhook.Server.Boats;
 /// <summary>How strong a player is in one water: the design says what each thing counts.</summary>
 static class WaterPower
 {
-    /// <summary>Points by what brings them, in the order in which they are shown; 0 for what the design has off.</summary>
+    /// <summary>Points by what brings them here, in the order in which they are shown.</summary>
     public static Dictionary<Factor, long> Of(Player player, FisheryPowerSettingsProto settings)
     {
         var content = player.World.Content;
         var water = settings.fisheryId;
-        return new()
-        {
-            [Factor.LURES] = settings.luresSettings is { enabled: true } lures
-                ? Points(
-                    lures.pointWeight,
-                    content
-                        .Lures.Where(lure => lure.fisheryId == water)
-                        .Sum(lure => WeightOf(lures, lure.rank, player.LureBox.Find(lure.id)?.Level ?? 0))
-                )
-                : 0,
-            [Factor.STARS] = settings.starMeterSettings is { enabled: true } stars
-                ? Points(stars.pointWeight, player.Stars.StarsIn(content.Fisheries[water]))
-                : 0,
-            [Factor.RODS] = settings.rodsSettings is { enabled: true } rods
-                ? Points(
-                    rods.pointWeight,
-                    player
-                        .RodRack.Rods.Where(rod => content.Rods[rod.Kind].fishery == water)
-                        .Select(rod => rod.Level)
-                        .DefaultIfEmpty()
-                        .Max()
-                )
-                : 0,
-            [Factor.LICENCE] = settings.licencesSettings is { enabled: true } licences
-                ? Points(licences.pointWeight, player.Licences.Waters.GetValueOrDefault(water)?.Perks.Count ?? 0)
-                : 0,
-            [Factor.SKILLS] = settings.skillTreesSettings is { enabled: true } skills
-                ? Points(skills.pointWeight * skills.skillTokenValue, player.SkillBook.SpentIn(water))
-                : 0,
-        };
+        Dictionary<Factor, long> points = [];
+        if (settings.luresSettings is { enabled: true } lures)
+            points[Factor.LURES] = Points(
+                lures.pointWeight,
+                content
+                    .Lures.Where(lure => lure.fisheryId == water)
+                    .Sum(lure => WeightOf(lures, lure.rank, player.LureBox.Find(lure.id)?.Level ?? 0))
+            );
+        if (settings.starMeterSettings is { enabled: true } stars)
+            points[Factor.STARS] = Points(stars.pointWeight, player.Stars.StarsIn(content.Fisheries[water]));
+        if (settings.rodsSettings is { enabled: true } rods)
+            points[Factor.RODS] = Points(
+                rods.pointWeight,
+                player
+                    .RodRack.Rods.Where(rod => content.Rods[rod.Kind].fishery == water)
+                    .Select(rod => rod.Level)
+                    .DefaultIfEmpty()
+                    .Max()
+            );
+        if (settings.licencesSettings is { enabled: true } licences)
+            points[Factor.LICENCE] = Points(
+                licences.pointWeight,
+                player.Licences.Waters.GetValueOrDefault(water)?.Perks.Count ?? 0
+            );
+        if (settings.skillTreesSettings is { enabled: true } skills)
+            points[Factor.SKILLS] = Points(
+                skills.pointWeight * skills.skillTokenValue,
+                player.SkillBook.SpentIn(water)
+            );
+        return points;
     }
 
     static long Points(double each, double amount) => (long)(each * amount);

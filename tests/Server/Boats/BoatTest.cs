@@ -4,6 +4,7 @@ using Tarnhook.Rules.Content;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Boats;
 using Tarnhook.Server.Tests.Gear;
+using Tarnhook.Tests;
 
 namespace Tarnhook.Server.Tests.Boats;
 
@@ -59,6 +60,28 @@ public sealed class BoatTest : IDisposable
         player.Beat();
         player.Greet();
         return world;
+    }
+
+    [Fact]
+    public void A_design_says_what_makes_strong_in_a_water_and_what_comes_of_it()
+    {
+        using var world = new World(
+            OtherDesign.Content,
+            played.Folder + "/other",
+            new HandClock(),
+            new(7),
+            _ => { },
+            []
+        );
+        var player = world.PlayerOf("anna");
+        player.Part<Developers.Maker>().Become(30);
+        Assert.DoesNotContain(FisheryPowerFactorScore.Factor.RODS, player.Boats.Of(OtherBoats.Water).Points.Keys);
+        Assert.Contains(FisheryPowerFactorScore.Factor.RODS, player.Boats.Of(Water).Points.Keys);
+        player.Boats.Strengthen(OtherBoats.Water, 10);
+        var lure = world.Content.Lures.First(each => each.fisheryId == OtherBoats.Water);
+        Assert.Equal(0, player.Boats.Bonus(Bonus.Weight, lure));
+        Assert.InRange(player.Boats.Bonus(Bonus.ComboZone, lure), .01f, 1);
+        Assert.InRange(player.Boats.Bonus(Bonus.Bait, lure), OtherBoats.Baits, 1);
     }
 
     [Fact]

@@ -178,10 +178,13 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
     {
         if (!game.FisheryPowerManager.TryGetModel(water, out var power))
             yield break;
-        var bonuses = game.FisheryPowerManager.GetBonuses(power);
-        yield return new(Icon("boat"), Phrasel.GetPhrasel("boats.zone"), Percent(bonuses.ComboZoneSizeModifier));
-        yield return new(Icon("bait"), Phrasel.GetPhrasel("boats.baits"), Percent(bonuses.BaitModifier));
-        yield return new(Icon("weight"), Phrasel.GetPhrasel("boats.heavier"), Percent(bonuses.FishWeightModifier));
+        var (bonuses, off) = (game.FisheryPowerManager.GetBonuses(power), power.BonusesSettings);
+        if (!off.ComboZoneSizeModifierDisabled)
+            yield return new(Icon("boat"), Phrasel.GetPhrasel("boats.zone"), Percent(bonuses.ComboZoneSizeModifier));
+        if (!off.BaitModifierDisabled)
+            yield return new(Icon("bait"), Phrasel.GetPhrasel("boats.baits"), Percent(bonuses.BaitModifier));
+        if (!off.FishWeightModifierDisabled)
+            yield return new(Icon("weight"), Phrasel.GetPhrasel("boats.heavier"), Percent(bonuses.FishWeightModifier));
     }
 
     static AssetBundleEntryModel Icon(string name) => AssetBundleEntryModel.CreateFromAssetBundlePath("icons/" + name);

@@ -19,8 +19,7 @@ public sealed class FisheryPowerChangedToastModel(int prev, int current, string 
     public int Difference { get; private set; } = current - prev;
     public string Sign => Difference >= 1 ? "+" : "";
     public string NegativeValueState => TarnhookStateSwitch.Get(Difference < 0);
-    public string FisheryText { get; } =
-        Phrasel.GetPhrasel(LiveContent.GetFishery(fisheryId, canBeNull: true)?.NoNumberTranslationId ?? "");
+    public string FisheryText { get; } = FisheryPowerToasts.NameOf(fisheryId);
 
     public void Merge(FisheryPowerChangedToastModel other) => Difference += other.Difference;
 }
@@ -58,6 +57,7 @@ public sealed class FisheryPowerUpgradeToastModel(
     public string Id => $"FisheryPowerUpgradeToast_{fisheryId}";
     public bool ForceShow => false;
     public bool IsNews => true;
+    public string FisheryText { get; } = FisheryPowerToasts.NameOf(fisheryId);
     public FisheryPowerSingleBonusViewModel ComboZoneSizeModifier { get; } =
         new(
             current.ComboZoneSizeModifier - prev.ComboZoneSizeModifier,
@@ -99,6 +99,7 @@ public sealed class FisheryPowerChangedToastElement : Component, IToastElement<F
 /// <inheritdoc cref="FisheryPowerUpgradeToastModel"/>
 public sealed class FisheryPowerUpgradeToastElement : Component, IToastElement<FisheryPowerUpgradeToastModel>
 {
+    public required Label fisheryText;
     public required Label comboBonusValue;
     public required Label baitBonusValue;
     public required Label weightBonusValue;
@@ -106,6 +107,7 @@ public sealed class FisheryPowerUpgradeToastElement : Component, IToastElement<F
 
     public void Setup(FisheryPowerUpgradeToastModel model)
     {
+        fisheryText.Text = Phrasel.GetPhrasel("boats.grown", model.FisheryText);
         Show(comboBonusValue, model.ComboZoneSizeModifier);
         Show(baitBonusValue, model.BaitModifier);
         Show(weightBonusValue, model.FishWeightModifier);
@@ -146,18 +148,22 @@ public static class FisheryPowerToasts
         "toasts/fishery-bonuses",
         ui =>
         {
-            var plate = Plate(ui, 760);
-            var row = plate.Child(Fill, "Bonuses");
+            var plate = Plate(ui, 760, 150);
+            var row = plate.Child(Bottom(70).Up(14), "Bonuses");
             row.Add(new HorizontalGroup { Spacing = 20, Align = new(.5f, .5f) });
             return new()
             {
+                fisheryText = plate.Text(Top(44).Inset(30, 16, 30, 0), Skin.Text.Value.Sized(34)),
                 comboBonusValue = Bonus(row, "tension"),
-                baitBonusValue = Bonus(row, "hook"),
+                baitBonusValue = Bonus(row, "bait"),
                 weightBonusValue = Bonus(row, "weight"),
-                showAnimation = ui.Sequence(Toasts.ComesAndGoes(plate, 1.8f)),
+                showAnimation = ui.Sequence(Toasts.ComesAndGoes(plate, 2.4f)),
             };
         }
     );
+
+    internal static string NameOf(string fisheryId) =>
+        Phrasel.GetPhrasel(LiveContent.GetFishery(fisheryId, canBeNull: true)?.NoNumberTranslationId ?? "");
 
     static Label Bonus(Node row, string icon)
     {
@@ -166,9 +172,9 @@ public static class FisheryPowerToasts
         return place.Text(Fill.Inset(70, 0, 0, 0), Skin.Text.Value.Sized(38).ToLeft.In(Skin.Green.Light));
     }
 
-    static PanelFace Plate(Node ui, float width)
+    static PanelFace Plate(Node ui, float width, float height = 110)
     {
-        ui.Place(Toasts.Place(width, 110));
+        ui.Place(Toasts.Place(width, height));
         var plate = ui.Panel(Fill, Skin.Small);
         plate.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
         return plate;
