@@ -25,8 +25,14 @@ public sealed partial class Arenas
 {
     const int BonusesToChoose = 3;
 
-    List<ArenaGearLevelProto> LevelsOf(Match match) =>
-        World.Content.Root.arenaGearTable.Find(each => each.id == DesignOf(match).gearId)!.levels;
+    ArenaGearProto RodOf(Match match) =>
+        World.Content.Root.arenaGearTable.Find(each => each.id == DesignOf(match).gearId)!;
+
+    List<ArenaGearLevelProto> LevelsOf(Match match) => RodOf(match).levels;
+
+    /// <summary>From this level to the next; the first one may have a price of its own.</summary>
+    SinglePriceModelProto? PriceOf(Match match, int level) =>
+        (level == 1 ? RodOf(match).baseLevelUpgradePrice : null) ?? LevelsOf(match)[level - 1].upgradePrice;
 
     /// <summary>What the design has no price for is free.</summary>
     void Pay(SinglePriceModelProto? price)
@@ -69,8 +75,7 @@ public sealed partial class Arenas
     public ArenaGear Upgrade(string? arena)
     {
         var match = Asked(arena);
-        var price = GearOf(match).upgradePrice ?? throw new RefusedException("it cannot grow any more");
-        Pay(price);
+        Pay(PriceOf(match, match.Rod.Level) ?? throw new RefusedException("it cannot grow any more"));
         match.Rod.Level++;
         match.Rod.Choices++;
         Player.Did(new(DeedKind.ArenaGearUpgraded, match.Design) { Level = match.Rod.Level });
@@ -84,7 +89,7 @@ public sealed partial class Arenas
         RefusedException.Unless(match.Rod.Level > 1, "it has not grown yet");
         Pay(GearOf(match).resetPrice);
         // Nobody has earned that.
-        foreach (var paid in LevelsOf(match).Take(match.Rod.Level - 1).Select(step => step.upgradePrice))
+        foreach (var paid in Enumerable.Range(1, match.Rod.Level - 1).Select(level => PriceOf(match, level)))
             if (paid is { price: > 0 })
                 Player.Wallet[paid.resource] += paid.price;
         match.Rod = new();
@@ -184,15 +189,19 @@ public sealed partial class Arenas
         ArenaGearLevelProto now = levels[level - 1],
             next = levels[Math.Min(level, levels.Count - 1)],
             last = levels[^1];
-        var design = World.Content.Root.arenaGearTable.Find(each => each.id == DesignOf(match).gearId)!;
-        // It looks better with every second level.
-        int look = (level + 1) / 2;
+        var design = RodOf(match);
+        // It looks better with every second level, where the design has such pictures and names.
+        var look = $"-{(level + 1) / 2}";
         var rod = new ArenaGear
         {
             currentLevel = level,
             maxLevel = levels.Count,
-            rodAssetsId = $"{design.rodAssetsId}-{look}",
-            rodDetailsId = $"{design.rodDetailsId}-{look}",
+            rodAssetsId = World.Content.Root.rodAssetsTable.Exists(each => each.id == design.rodAssetsId + look)
+                ? design.rodAssetsId + look
+                : design.rodAssetsId,
+            rodDetailsId = World.Content.Root.arenaRodDetailsTable.Exists(each => each.id == design.rodDetailsId + look)
+                ? design.rodDetailsId + look
+                : design.rodDetailsId,
             dps = now.dps,
             critDmg = now.critStrikeDmg,
             timeToCatchFish = now.timeToCatchFish,
@@ -210,10 +219,10 @@ public sealed partial class Arenas
             maxAmountOfSonarFish = last.sonarFishCapacity,
             bonusDrawAvailable = CanChoose(match),
             hasNextLevel = level < levels.Count,
-            resetPrice = Price(now.resetPrice),
+            resetPrice = Price((level == 1 ? design.baseResetPrice : null) ?? now.resetPrice),
             // A rod that cannot grow still has one, as clients read it.
             upgradePrice = Price(
-                now.upgradePrice ?? levels.FindLast(step => step.upgradePrice is not null)?.upgradePrice
+                PriceOf(match, level) ?? levels.FindLast(step => step.upgradePrice is not null)?.upgradePrice
             ),
             bonusRedrawPrice = Price(now.bonusRedrawPrice),
             bonusMultiRedrawPrice = now.bonusMultiRedrawPrice is { } many ? Price(many) : null,

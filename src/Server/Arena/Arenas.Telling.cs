@@ -35,7 +35,7 @@ public sealed partial class Arenas
         var reply = new ArenaDashboardReply { arena = arena };
         if (match == null || arena.status == Protocol.Arena.Status.NOT_AVAILABLE)
             return reply;
-        arena.rankingScoringType = ArenaRankingScoringType.TOTAL_POINTS_GAINED;
+        arena.rankingScoringType = MeasureOf(match);
         arena.duration = Run.Seconds(match.Run.End - match.Run.Start);
         if (match == Now)
             arena.timer = arena.timeToRefresh = Run.Seconds(
@@ -111,22 +111,33 @@ public sealed partial class Arenas
     int PointsOf(Match match, int clan) =>
         PeopleOf(match, clan).Sum(each => each.Points) + (clan == match.Clan ? match.Points : 0);
 
+    ArenaRankingScoringType MeasureOf(Match match) =>
+        Enum.Parse<ArenaRankingScoringType>(DesignOf(match).rankingType.ToString());
+
     /// <summary>Everybody of both clans, the best first.</summary>
     IReadOnlyList<Standing> Rank(Match match)
     {
+        var fish = SetupOf(match).fishes;
+        bool isByDamage = MeasureOf(match) == ArenaRankingScoringType.TOTAL_DAMAGE_DEALT;
+        // The others have done as much for a point as it takes on average.
+        double worth = isByDamage
+            ? fish.Sum(each => each.hp) * 2.0 / fish.Sum(each => each.pointsMin + each.pointsMax)
+            : 1;
         var all = PeopleOf(match, match.Clan)
             .Concat(PeopleOf(match, match.Against))
             .DistinctBy(each => each.Who.Number)
-            .ToDictionary(each => each.Who.Number, each => each.Points);
-        return World.Crowd.Rank(Player, match.Points, all.Keys, who => all[who.Number]);
+            .ToDictionary(each => each.Who.Number, each => (int)(each.Points * worth));
+        int own = isByDamage ? (int)match.Damage : match.Points;
+        return World.Crowd.Rank(Player, own, all.Keys, who => all[who.Number]);
     }
 
     public ArenaRankingReply Ranking(string? design)
     {
-        var reply = new ArenaRankingReply { scoringType = ArenaRankingScoringType.TOTAL_POINTS_GAINED };
+        if (Find(design) is not { } match)
+            return new() { scoringType = ArenaRankingScoringType.TOTAL_POINTS_GAINED };
+        var reply = new ArenaRankingReply { scoringType = MeasureOf(match) };
         // Who has no points yet has no place.
-        if (Find(design) is { } match)
-            reply.ranking.AddRange(Rank(match).Where(each => each.Points > 0).Select(Describe));
+        reply.ranking.AddRange(Rank(match).Where(each => each.Points > 0).Select(Describe));
         return reply;
     }
 

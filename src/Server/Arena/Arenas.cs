@@ -26,11 +26,17 @@ namespace Tarnhook.Server.Arena
             public int Against { get; set; }
             public int Points { get; set; }
 
+            /// <summary>To all fish, landed or not.</summary>
+            public long Damage { get; set; }
+
             /// <summary>By fish, as <see cref="Left"/>.</summary>
             public Dictionary<string, int> Caught { get; set; } = [];
 
             /// <summary>The strength of the next one, where it has been fought before.</summary>
             public Dictionary<string, int> Left { get; set; } = [];
+
+            /// <summary>When it had that. It may gain strength until it is fought again.</summary>
+            public Dictionary<string, DateTimeOffset> WoundedAt { get; set; } = [];
 
             /// <summary>How far the player is with what opens a locked fish, by lock and number.</summary>
             public Dictionary<string, int> Done { get; set; } = [];
@@ -193,7 +199,18 @@ namespace Tarnhook.Server.Arena
 
         string RarityOf(string? fish) => World.Content.Root.arenaFishModelTable.Find(each => each.id == fish)!.rarity!;
 
-        static int HpOf(Match match, ArenaFishProto fish) => match.Left.GetValueOrDefault(fish.fishId!, fish.hp);
+        int HpOf(Match match, ArenaFishProto fish) =>
+            match.Left.TryGetValue(fish.fishId!, out int left)
+                ? (int)
+                    Math.Min(
+                        fish.hp,
+                        left
+                            + fish.rejuvenateHpPerSecond
+                                * (World.Now - match.WoundedAt.GetValueOrDefault(fish.fishId!)).TotalSeconds
+                    )
+                : fish.hp;
+
+        void Leave(Match match, string fish, int hp) => (match.Left[fish], match.WoundedAt[fish]) = (hp, World.Now);
 
         /// <summary>Of the whole clan: there are only so many.</summary>
         int CaughtOf(Match match, ArenaFishProto fish) =>
@@ -201,7 +218,19 @@ namespace Tarnhook.Server.Arena
             + Rivals.Caught(SetupOf(match), DesignOf(match).fishingSpots[0], fish, MatesPointsOf(match));
 
         bool IsGone(Match match, ArenaFishProto fish) =>
-            fish.totalAmount >= 0 && CaughtOf(match, fish) >= fish.totalAmount;
+            fish.totalAmount >= 0 && CaughtOf(match, fish) >= fish.totalAmount
+            || ShoalsOf(match, fish) is { Count: > 0 } shoals && !shoals.Exists(shoal => IsHere(match, shoal));
+
+        /// <summary>Those in which it comes; whatever comes in none is always there.</summary>
+        List<ArenaFishStockProto> ShoalsOf(Match match, ArenaFishProto fish) =>
+            SetupOf(match).fishStocks.FindAll(shoal => shoal.fishIds.Contains(fish.fishId!));
+
+        /// <summary>For some hours of the match, and perhaps only after others have been landed.</summary>
+        bool IsHere(Match match, ArenaFishStockProto shoal) =>
+            World.Now - match.Run.Start is var gone
+            && gone >= shoal.startOffset.Duration
+            && (shoal.endOffset is null || gone < shoal.endOffset.Duration)
+            && shoal.requiredCatches.TrueForAll(each => CaughtOf(match, FishOf(match, each.fishId)) >= each.amount);
 
         /// <summary>What can bite there now.</summary>
         List<ArenaFishingSpotFishProto> SwimmingAt(Match match, string? spot) =>
@@ -302,6 +331,8 @@ namespace Tarnhook.Server.Arena
         ArenaStartFishingReply Begin(Match match, ArenaFishProto fish)
         {
             int hp = HpOf(match, fish);
+            if (hp < fish.hp)
+                Leave(match, fish.fishId!, hp);
             var gear = GearAgainst(match, RarityOf(fish.fishId));
             Player.Fight.Begin(
                 By,
@@ -320,17 +351,43 @@ namespace Tarnhook.Server.Arena
                 minigameLengthMillis = (long)(gear.timeToCatchFish * 1000),
             };
             reply.aggressionPoints.AddRange(
-                Pull.Draw(
-                    World,
-                    fish.aggressionId is { Length: > 0 } own ? own : SetupOf(match).defaultFishAggressionId,
-                    new(.5f),
-                    gear.timeToCatchFish
+                Soften(
+                    fish,
+                    Pull.Draw(
+                        World,
+                        new[]
+                        {
+                            fish.aggressionId,
+                            ShoalsOf(match, fish).Find(shoal => IsHere(match, shoal))?.aggressionId,
+                        }.FirstOrDefault(own => own is { Length: > 0 })
+                            ?? SetupOf(match).defaultFishAggressionId,
+                        new(.5f),
+                        gear.timeToCatchFish
+                    )
                 )
             );
             reply.critCharges.AddRange(
                 gear.critCharges.Select(charge => new ArenaFishingCritCharge { critMultiplier = charge.dmgMultiplier })
             );
             return reply;
+        }
+
+        /// <summary>It does not always pull with all its might: sometimes with a third of it, sometimes with two.</summary>
+        IEnumerable<FishAggression> Soften(ArenaFishProto fish, IEnumerable<FishAggression> pulls)
+        {
+            var (small, medium) = (fish.smallAggressionChance, fish.mediumAggressionChance);
+            float might = 1;
+            foreach (var pull in pulls)
+            {
+                // The next one begins.
+                if (pull.force == 0 && small + medium > 0)
+                    might =
+                        World.Dice.Fraction() is var drawn && drawn < small ? 1 / 3f
+                        : drawn < small + medium ? 2 / 3f
+                        : 1;
+                pull.force *= might;
+                yield return pull;
+            }
         }
 
         /// <summary>In a second, by whoever never leaves the best tension.</summary>
@@ -356,7 +413,8 @@ namespace Tarnhook.Server.Arena
             }
             match!.Cast = 0;
             var fish = FishOf(match, id);
-            int hp = HpOf(match, fish);
+            // It has gained none during the fight.
+            int hp = match.Left.GetValueOrDefault(id, fish.hp);
             // Nobody can have done more than that in this time.
             var gear = GearAgainst(match, RarityOf(id));
             double most = gear.castDmg + gear.critStrikeDmg + MostDamage(gear) * seconds;
@@ -364,10 +422,11 @@ namespace Tarnhook.Server.Arena
                 IsInstant ? hp
                 : double.IsFinite(request.dmgDealt) ? Math.Clamp(request.dmgDealt, 0, most)
                 : 0;
+            match.Damage += (long)Math.Min(damage, hp);
             bool isCaught = Player.Fight.End(By, id, !request.lineBreak && damage >= hp - Rounding);
             if (!isCaught)
             {
-                match.Left[id] = Math.Max(1, hp - (int)damage);
+                Leave(match, id, Math.Max(1, hp - (int)damage));
                 Player.Send(TellScores(match, fish));
                 return new() { status = ArenaFinishFishingReply.Status.FISH_ESCAPED };
             }

@@ -68,7 +68,8 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     public override void OnModelUpdated()
     {
         var isLocked = Model.FishLockModel.IsLocked;
-        var isGone = !isLocked && (Model.IsStockOut || Model.Left <= 0 && Model.Total >= 0);
+        var areLanded = Model.Left <= 0 && Model.Total >= 0;
+        var isGone = !isLocked && (Model.IsStockOut || areLanded);
         fishNamePhrasel.Setup(Model.FishNamePhrasel);
         // Bonuses of the rod help against one rarity.
         fishNamePhrasel.SetTextColor(Model.Rarity.RarityColor);
@@ -89,7 +90,7 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
         }
         about.Text =
             isLocked ? Missing()
-            : isGone ? Phrasel.GetPhrasel("arena.none")
+            : isGone ? Phrasel.GetPhrasel(areLanded ? "arena.none" : "arena.away")
             : IsShort ? PointsFor(Model)
             : WorthOf(Model);
         ground?.Setup((HasRows ? Model.Rarity.LargeBackground : Model.Rarity.SmallBackground).ToDefaultEntry());
