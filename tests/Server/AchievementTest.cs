@@ -38,8 +38,6 @@ public sealed class AchievementTest : IDisposable
     {
         double before = Progress("quests.1");
         client.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", OtherDeeds.Fortune));
-        played.Clock.Advance(1);
-        client.Send(new DuelRefreshRequest());
         var won = Assert.Single(client.Heard.OfType<QuestCompletedMessage>());
         Assert.Equal("trials.1", won.questId);
         Assert.NotNull(won.reward);

@@ -51,8 +51,14 @@ public sealed class BadgeTest : IDisposable
             for (int goal = 0; goal < 24; goal++)
                 client.Command("Derby.FillGoal");
             played.Clock.Advance(24 * 3600);
-            client.Send(new GetClanWallChunkRequest { msgCount = 100 });
-            foreach (var wish in client.Last<ClanWallUpdateMessage>().donations.Where(each => each.available))
+            client.Send(new DuelRefreshRequest());
+            foreach (
+                var wish in client
+                    .Heard.OfType<ClanWallUpdateMessage>()
+                    .SelectMany(wall => wall.donations)
+                    .Where(each => each.available)
+                    .ToList()
+            )
                 client.Send(new SendClanDonationRequest { requestId = wish.requestId });
             client.Heard.Clear();
         }

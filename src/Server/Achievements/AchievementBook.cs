@@ -22,8 +22,9 @@ namespace Tarnhook.Server.Achievements
         /// <summary>Quests that have brought what they bring by themselves.</summary>
         public HashSet<string> Completed { get; set; } = [];
 
+        /// <param name="Of">The achievement.</param>
         /// <param name="Key">What its progress is called.</param>
-        sealed record Step(QuestProto Quest, string? RewardId, string Key, QuestTask Task);
+        sealed record Step(string Of, int Number, QuestProto Quest, string? RewardId, string Key, QuestTask Task);
 
         Dictionary<string, List<Step>>? all;
 
@@ -45,6 +46,8 @@ namespace Tarnhook.Server.Achievements
                     var same = steps.Find(each => AskTheSame(each.Quest, quest));
                     steps.Add(
                         new(
+                            design.id,
+                            steps.Count,
                             quest,
                             level.rewardId,
                             same?.Key ?? (steps.Count == 0 ? design.id : quest.id),
@@ -89,14 +92,15 @@ namespace Tarnhook.Server.Achievements
                     long before = Progress.GetValueOrDefault(key);
                     Progress[key] = Math.Max(before, task.Standing?.Invoke(Player) ?? before + more);
                 }
+            PayQuests();
         }
 
         bool IsDone(Step step) => Progress.GetValueOrDefault(step.Key) >= step.Quest.goal!.value;
 
-        /// <summary>Those that he has come to so far.</summary>
-        IEnumerable<Step> Known(string id) => All[id].Take(Steps.GetValueOrDefault(id) + 1);
+        /// <summary>The one that he is at; the last one when he has done them all.</summary>
+        Step Now(string id) => All[id][Math.Min(Steps.GetValueOrDefault(id), All[id].Count - 1)];
 
-        bool IsReady(string id) => Steps.GetValueOrDefault(id) < All[id].Count && IsDone(Known(id).Last());
+        bool IsReady(string id) => Steps.GetValueOrDefault(id) < All[id].Count && IsDone(Now(id));
 
         /// <summary>Those with a step that can be claimed.</summary>
         public IEnumerable<string> Ready => All.Keys.Where(IsReady);
@@ -105,43 +109,41 @@ namespace Tarnhook.Server.Achievements
         {
             RefusedException.Unless(id != null && All.ContainsKey(id), $"no achievement \"{id}\"");
             RefusedException.Unless(IsReady(id!), "not done yet");
-            var step = Known(id!).Last();
+            var step = Now(id!);
             Steps[id!] = Steps.GetValueOrDefault(id!) + 1;
+            PayQuests();
             Player.Did(new(DeedKind.QuestEnded, step.Quest.id) { In = nameof(Quest.Type.ACHIEVEMENT) });
             return World.Content.Packs.Find(step.RewardId) is { } pack
                 ? Player.RewardBook.Make(LookReward.Exchange(Player, pack.packElements), Source)
                 : null;
         }
 
-        /// <summary>What a quest brings by itself comes as soon as it is done.</summary>
-        Step? Unpaid =>
-            All
-                .Keys.SelectMany(Known)
-                .FirstOrDefault(step =>
-                    World.Content.Packs.Has(step.Quest.reward) && IsDone(step) && !Completed.Contains(step.Quest.id)
-                );
+        List<Step>? paying;
 
-        public override DateTimeOffset? Due => Unpaid is null ? null : World.Now;
-
-        public override void Beat()
+        /// <summary>What a quest brings by itself comes as soon as he is at it and has done it.</summary>
+        void PayQuests()
         {
-            var quest = Unpaid!.Quest;
-            Completed.Add(quest.id);
-            Player.Send(
-                new QuestCompletedMessage
-                {
-                    questId = quest.id,
-                    questType = Quest.Type.ACHIEVEMENT,
-                    reward = Player.RewardBook.Make(quest.reward, Source),
-                }
-            );
+            paying ??=
+            [
+                .. All.Values.SelectMany(steps => steps).Where(step => World.Content.Packs.Has(step.Quest.reward)),
+            ];
+            foreach (var step in paying)
+                if (step.Number <= Steps.GetValueOrDefault(step.Of) && IsDone(step) && Completed.Add(step.Quest.id))
+                    Player.Send(
+                        new QuestCompletedMessage
+                        {
+                            questId = step.Quest.id,
+                            questType = Quest.Type.ACHIEVEMENT,
+                            reward = Player.RewardBook.Make(step.Quest.reward, Source),
+                        }
+                    );
         }
 
         public override void Tell(PlayerInfo info)
         {
             foreach (string id in All.Keys)
             {
-                var step = Known(id).Last();
+                var step = Now(id);
                 info.achievements.Add(
                     new()
                     {

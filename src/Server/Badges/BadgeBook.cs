@@ -106,10 +106,7 @@ public sealed class BadgeBook : PlayerPart
     {
         var info = new ProgressiveBadge { id = badge.id };
         // Who has no place yet stands where all begin.
-        if (
-            Values.GetValueOrDefault(Type(badge)) is var value
-            && (value > 0 || !Growth.IsFalling(World.Content.Root, badge))
-        )
+        if (Values.GetValueOrDefault(Type(badge)) is var value && (value > 0 || !Growth.IsFalling(badge)))
             info.progress = value;
         foreach (var level in badge.levels)
             info.levels.Add(
@@ -128,7 +125,7 @@ public sealed class BadgeBook : PlayerPart
     /// <summary>Sorted, as cards show the first three.</summary>
     public IEnumerable<VanityStatInfo> DescribeStatistics() =>
         Growth
-            .Describe(World.Content.Root, type => Values.GetValueOrDefault(type))
+            .Describe(Design, type => Values.GetValueOrDefault(type))
             .OrderBy(each => Order.IndexOf(each.type) is >= 0 and var place ? place : int.MaxValue)
             .Select(
                 (each, place) =>
@@ -145,7 +142,7 @@ public sealed class BadgeBook : PlayerPart
     }
 
     bool IsReached(ProgressiveBadgeProto badge, ProgressiveBadgeLevelProto level) =>
-        Growth.IsReached(World.Content.Root, badge, level, Values.GetValueOrDefault(Type(badge)));
+        Growth.IsReached(badge, level, Values.GetValueOrDefault(Type(badge)));
 
     static VanityStatType Type(ProgressiveBadgeProto badge) => Enum.Parse<VanityStatType>(badge.vanityStatId);
 }

@@ -24,22 +24,18 @@ static class Growth
     }
 
     /// <summary>Less is better, as with places; 0 is none yet.</summary>
-    public static bool IsFalling(GameModelProto design, ProgressiveBadgeProto badge) =>
-        design.vanityStats.Exists(each => each.descending && each.id == badge.vanityStatId);
+    public static bool IsFalling(ProgressiveBadgeProto badge) => badge.levels[^1].threshold < badge.levels[0].threshold;
 
     /// <summary>Everybody has the first level.</summary>
-    public static bool IsReached(
-        GameModelProto design,
-        ProgressiveBadgeProto badge,
-        ProgressiveBadgeLevelProto level,
-        long value
-    ) =>
-        level.level <= 1
-        || (IsFalling(design, badge) ? value > 0 && value <= level.threshold : value >= level.threshold);
+    public static bool IsReached(ProgressiveBadgeProto badge, ProgressiveBadgeLevelProto level, long value) =>
+        level.level <= 1 || (IsFalling(badge) ? value > 0 && value <= level.threshold : value >= level.threshold);
 
-    public static IEnumerable<VanityStatInfo> Describe(GameModelProto design, Func<VanityStatType, long> value)
+    public static IEnumerable<VanityStatInfo> Describe(
+        IEnumerable<ProgressiveBadgeProto> badges,
+        Func<VanityStatType, long> value
+    )
     {
-        foreach (var badge in design.progressiveBadgeTable)
+        foreach (var badge in badges)
         {
             var type = Enum.Parse<VanityStatType>(badge.vanityStatId);
             long reached = value(type);
@@ -47,7 +43,7 @@ static class Growth
             {
                 type = type,
                 value = reached,
-                progressiveBadgeLevelId = badge.levels.FindLast(level => IsReached(design, badge, level, reached))?.id,
+                progressiveBadgeLevelId = badge.levels.FindLast(level => IsReached(badge, level, reached))?.id,
             };
         }
     }

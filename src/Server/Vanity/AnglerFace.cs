@@ -22,7 +22,7 @@ sealed class AnglerFace(World world, Angler angler)
             badge => Growth.After(angler.Hours * dice.Between(0.4f, 1.3f), badge)
         );
         return Growth
-            .Describe(Design, type => talents[type.ToString()])
+            .Describe(Design.progressiveBadgeTable, type => talents[type.ToString()])
             // He shows what he is proud of.
             .OrderByDescending(each =>
                 Design

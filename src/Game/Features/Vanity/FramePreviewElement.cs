@@ -16,7 +16,11 @@ public sealed class FramePreviewElement : BasePreviewElement<IPackElementModel>
         ui =>
         {
             ui.Place(Fill);
-            return new() { inside = ui.Image(Centre(124, 124).Up(14)), frame = ui.IconElement(Centre(146, 146).Up(14)) };
+            return new()
+            {
+                inside = ui.Image(Centre(124, 124).Up(14)),
+                frame = ui.IconElement(Centre(146, 146).Up(14)),
+            };
         }
     );
 
