@@ -60,13 +60,17 @@ public sealed class QuestGoalContentModel(GoalProto proto)
         proto.goalType switch
         {
             QuestGoalTypeEnumProto.SUM_UNIQUE_FISH => "album",
-            QuestGoalTypeEnumProto.SUM_GEAR_UPGRADE or QuestGoalTypeEnumProto.SUM_UNIQUE_LURE => "lure",
+            QuestGoalTypeEnumProto.SUM_GEAR_UPGRADE
+            or QuestGoalTypeEnumProto.SUM_FUSION
+            or QuestGoalTypeEnumProto.SUM_UNIQUE_LURE => "lure",
             QuestGoalTypeEnumProto.PLAYER_LVL => "experience",
             QuestGoalTypeEnumProto.FISHERY_UNLOCK => "map",
             QuestGoalTypeEnumProto.SUM_OPEN_BOOSTER => "gift",
             QuestGoalTypeEnumProto.SUM_USE_BUFF => "sonar",
             QuestGoalTypeEnumProto.SUM_STARS => "star",
-            QuestGoalTypeEnumProto.DUEL_FINISHED => "duel",
+            QuestGoalTypeEnumProto.DUEL_FINISHED or QuestGoalTypeEnumProto.DEVISION_UNLOCK => "duel",
+            QuestGoalTypeEnumProto.SUM_SC => "coin",
+            QuestGoalTypeEnumProto.SUM_COMPLETED_QUEST or QuestGoalTypeEnumProto.PARTICIPATE_IN_CHAMPIONSHIP => "medal",
             _ => "fish",
         };
     public IValueConverter CurrentConverter =>
