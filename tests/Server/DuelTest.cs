@@ -241,6 +241,8 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
                 played.Clock.Advance(22);
                 client.Ask<FinishFishingReply>(FirstHourTest.Success(7));
             }
+            // However lucky the other one is.
+            client.Command("DuelBook.Score", ("points", 1_000_000));
             var end = WaitFor<DuelFinishedMessage>(client);
             Assert.Equal((DuelResult.WIN, OtherDuels.Start), (end.result, end.previousThropies));
         }
