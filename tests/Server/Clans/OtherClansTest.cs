@@ -75,7 +75,9 @@ public sealed class OtherClansTest : IDisposable
             .OfType<SuccessFinishFishingFishInfo>()
             .ToList();
         // Each of them weighs less than what a pike does.
-        Assert.Equal((int)fish.Sum(each => each.weight), Done("kilos"));
+        // Part of a kilo may be left from before.
+        int kilos = (int)fish.Sum(each => each.weight);
+        Assert.InRange(Done("kilos"), kilos, kilos + 1);
         Assert.Equal(fish.Count(each => each.weight >= 2), Done("heavy"));
         Assert.Equal(fish.Max(each => each.basePoints + each.bonusComboPoints), Done("best"));
         Assert.Equal(fish.Sum(each => OtherDesign.Content.Fish[each.fishId!].hp), Done("damage"));
