@@ -66,6 +66,19 @@ public sealed class PeopleTest : IDisposable
     }
 
     [Fact]
+    public void Nobody_has_more_trophies_than_he_ever_had()
+    {
+        client.LogIn("anna");
+        var ranking = client.Ask<GetDuelRankingReply>(new GetDuelRankingRequest()).global;
+        Assert.NotEmpty(ranking);
+        foreach (var other in ranking.Select(each => each.playerInfo!).Where(each => each.throphies > 0))
+            if (client.Ask<PlayerProfileReply>(new PlayerProfileRequest { id = other.id }).profile is { } profile)
+                Assert.True(
+                    profile.vanityStats.Find(each => each.type == VanityStatType.HIGHEST_ELO)!.value >= other.throphies
+                );
+    }
+
+    [Fact]
     public void Only_what_was_won_can_be_worn()
     {
         client.LogIn("anna");

@@ -22,7 +22,11 @@ sealed class AnglerFace(World world, Angler angler)
             badge => Growth.After(angler.Hours * dice.Between(0.4f, 1.3f), badge)
         );
         return Growth
-            .Describe(Design.progressiveBadgeTable, type => talents[type.ToString()])
+            .Describe(
+                Design.progressiveBadgeTable,
+                // Nobody has more trophies now than he has ever had.
+                type => Math.Max(talents[type.ToString()], type == VanityStatType.HIGHEST_ELO ? angler.Trophies : 0)
+            )
             // He shows what he is proud of.
             .OrderByDescending(each =>
                 Design
