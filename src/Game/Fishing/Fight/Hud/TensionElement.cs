@@ -21,8 +21,9 @@ public sealed class TensionElement : BaseUpdatableView<MinigameModel>
     [OfPlayer]
     const string Cracked = "fight.cracked";
 
-    /// <summary>Seconds to read that beside a fight.</summary>
-    const float Reading = 6;
+    /// <summary>Seconds to read that beside a fight; the quick ones have done so with this many left.</summary>
+    const float Reading = 6,
+        Read = 3;
 
     /// <summary>How fast it is calm again after an answer, in a second.</summary>
     const float CalmPace = 4;
@@ -41,8 +42,9 @@ public sealed class TensionElement : BaseUpdatableView<MinigameModel>
         if (!tensionBar.Node.Active)
             return;
         // Whose fight ends before he has read it is told again.
-        if (reads > 0 && (reads -= Clock.Delta) <= 0)
+        if (reads > Read && reads - Clock.Delta <= Read)
             Prefs.Set(Cracked, 1);
+        reads -= Clock.Delta;
         var combo = Model.Combo;
         tensionBar.Zone = combo.ComboSize;
         tensionBar.Centre = combo.ComboMultiplierCenter.X;
