@@ -23,6 +23,9 @@ public readonly record struct FightFrame
     const float Reaction = .42f,
         ReactionToTurn = .25f;
 
+    /// <summary>Seconds after the strike in which nobody is told to let go: the line can't break yet.</summary>
+    const float JustStruck = 1;
+
     /// <summary>So hard a fish pulls that its move still has to be followed.</summary>
     const float Strong = .6f;
 
@@ -158,9 +161,14 @@ public readonly record struct FightFrame
         : Math.Abs(FishForce) > Strong ? Move
         : FishMove.Rest;
 
-    /// <summary>The danger that the player is told of: none while a move asks something else of his hand.</summary>
+    /// <summary>
+    /// The danger that the player is told of: none while a move asks something else of his hand, or while it still holds from
+    /// the strike.
+    /// </summary>
     public LineTensionState Warning =>
-        Status == MinigameStatus.FIGHTING && WantedNow == FishMove.Rest ? LineTensionState : LineTensionState.NORMAL;
+        Status == MinigameStatus.FIGHTING && WantedNow == FishMove.Rest && (IsHeld || TimeInStatus > JustStruck)
+            ? LineTensionState
+            : LineTensionState.NORMAL;
 
     /// <summary>The one thing that the hand is told now: button, sign and words all ask for this.</summary>
     public HandOrder Order =>
