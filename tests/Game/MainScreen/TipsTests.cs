@@ -52,9 +52,9 @@ public sealed class TipsTests
 
     /// <summary>Of what ends only the first comes before them, and that only in its last hours.</summary>
     [Theory]
-    [InlineData(2, "arena, fish, cup, slots")]
-    [InlineData(12, "fish, arena, cup, slots")]
-    public void A_prize_is_said_first_or_second_however_much_ends(float hours, string said)
+    [InlineData(2, "arena, fish, cup, fish, slots, fish")]
+    [InlineData(12, "fish, arena, fish, cup, fish, slots")]
+    public void A_prize_that_waits_is_said_every_other_time_however_much_ends(float hours, string said)
     {
         using var engine = new Headless();
         foreach (var (icon, times) in (ReadOnlySpan<(string, int)>)[("slots", 3), ("arena", 1), ("cup", 2)])
@@ -63,7 +63,7 @@ public sealed class TipsTests
             tips.Add(() => new(Pull.Ending, icon, "", "", () => { }) { Until = end });
         }
         Offer(Pull.Ready);
-        Assert.Equal(said, string.Join(", ", new[] { 0, 3, 6, 9 }.Select(fish => tips.Choose(fish)!.Icon)));
+        Assert.Equal(said, string.Join(", ", new[] { 0, 5, 10, 15, 20, 25 }.Select(fish => tips.Choose(fish)!.Icon)));
     }
 
     /// <summary>No fish is landed meanwhile.</summary>
@@ -110,6 +110,20 @@ public sealed class TipsTests
             tip.Open();
         }
         Assert.Equal([Pull.Ready, Pull.New, Pull.Ready, Pull.Near, Pull.Ready, Pull.New], heard);
+    }
+
+    /// <summary>Who fishes on hears of both, too.</summary>
+    [Fact]
+    public void A_heap_of_prizes_hides_nothing_that_is_new()
+    {
+        foreach (var prize in (ReadOnlySpan<string>)["gift", "medal", "star"])
+            tips.Add(() => new(Pull.Ready, prize, "", "", () => { }));
+        tips.Add(() => new(Pull.New, "map", "", "", () => { }));
+        tips.Add(() => new(Pull.Near, "lure", "", "", () => { }));
+        Assert.Equal(
+            "gift, map, medal, lure, star, map",
+            string.Join(", ", new[] { 0, 3, 6, 9, 12, 15 }.Select(fish => tips.Choose(fish)!.Icon))
+        );
     }
 
     [Fact]

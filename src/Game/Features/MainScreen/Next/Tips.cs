@@ -1,8 +1,9 @@
 namespace Tarnhook.Features.MainScreen;
 
 /// <summary>
-/// Chooses among the tips of all features. What matters most is said first; whoever has heard something for some fish and
-/// goes on fishing hears something else for a while, and whoever has gone for a prize something to do.
+/// Chooses among the tips of all features. Prizes that wait and things to do are said in turn: neither a heap of prizes nor
+/// a long list of things to do hides the other. Of each kind that comes first which was said least, and then what matters
+/// most.
 /// </summary>
 public sealed class Tips
 {
@@ -13,8 +14,8 @@ public sealed class Tips
     Source? current;
     int fishBefore;
 
-    /// <summary>Since the last fish, and he has followed no other tip meanwhile.</summary>
-    bool hasTakenPrize;
+    /// <summary>He has heard of one long enough, or gone for it: now comes something to do.</summary>
+    bool hasHadPrize;
 
     public void Add(Func<Tip?> tip) => sources.Add(new(tip));
 
@@ -31,9 +32,11 @@ public sealed class Tips
             source.Look();
         var isNewRound = fish != fishBefore;
         // Whoever casts again from the shore, without coming back here, has not followed it either.
-        if (isNewRound && current is not null)
-            current.Heard += Math.Max(1, fish - fishBefore);
-        hasTakenPrize &= !isNewRound;
+        if (
+            current is { Now: not null }
+            && (current.IsNextOne || isNewRound && current.Hear(Math.Max(1, fish - fishBefore)))
+        )
+            hasHadPrize = IsPrize(current);
         fishBefore = fish;
         // Of all that ends only one comes before the prizes: there are days when everything does.
         var first = sources.Where(source => source.Now?.Pull == Pull.Ending).MinBy(Left);
@@ -43,8 +46,9 @@ public sealed class Tips
 
         Pull PullOf(Source source) => source.Now!.Pull == Pull.Ending && source != first ? Pull.New : source.Now.Pull;
 
-        (bool IsLater, int Turns, Pull Pull, float Left) Order(Source source) =>
-            (IsLater(source), source.Turns, PullOf(source), Left(source));
+        // Also a prize that was said before comes back as soon as it is their turn.
+        (bool IsLater, int Turns, Pull Pull, int Said, float Left) Order(Source source) =>
+            (IsLater(source), IsPrize(source) ? 0 : source.Turns, PullOf(source), source.Turns, Left(source));
 
         bool Interrupts(Source other) =>
             other.Now is not null
@@ -60,22 +64,25 @@ public sealed class Tips
     /// <summary>The player goes where the tip leads. When he is back, it is the turn of others.</summary>
     public void Follow()
     {
-        hasTakenPrize = current?.Now?.Pull == Pull.Ready;
+        hasHadPrize = current is { Now.Pull: Pull.Ready };
         current?.IsFollowed = true;
     }
 
     static float Left(Source source) => source.Now!.Until?.TimeToEnd ?? float.MaxValue;
 
-    bool IsLater(Source source) => hasTakenPrize && source.Now!.Pull == Pull.Ready;
+    static bool IsPrize(Source source) => source.Now!.Pull == Pull.Ready;
+
+    bool IsLater(Source source) => hasHadPrize && IsPrize(source);
 
     sealed class Source(Func<Tip?> tip)
     {
         public Tip? Now { get; private set; }
 
-        /// <summary>Through how many fish it was said.</summary>
-        public int Heard { get; set; }
+        /// <summary>Through how many fish it was said, since its last turn.</summary>
+        int heard;
 
-        public int Turns => Heard / Patience;
+        /// <summary>How often it was said for long enough.</summary>
+        public int Turns { get; private set; }
 
         public bool IsFollowed { private get; set; }
 
@@ -93,10 +100,19 @@ public sealed class Tips
                 Now = Now with { Pull = Pull.New };
             // Something else than before deserves to be heard anew.
             if (Now is null || before is not null && (before.Pull, before.Icon) != (Now.Pull, Now.Icon))
-                Heard = 0;
+                heard = Turns = 0;
             else if (IsFollowed || before is { Pull: Pull.Ready, Goal: null } && before.Why != Now.Why)
-                (IsNextOne, Heard) = (true, (Turns + 1) * Patience);
+                (IsNextOne, heard, Turns) = (true, 0, Turns + 1);
             IsFollowed = false;
+        }
+
+        /// <returns>Now it is the turn of others.</returns>
+        public bool Hear(int fish)
+        {
+            if ((heard += fish) < Patience)
+                return false;
+            (heard, Turns) = (0, Turns + 1);
+            return true;
         }
     }
 }
