@@ -49,10 +49,9 @@ public sealed class NewLevelTest : IDisposable
             Assert.True(opened.Add(pack));
             if (i == 0)
             {
-                var price = FindPrice();
-                played.Press(() => price, () => played.Window is CardUpgradeWindowState);
-                played.Until(() => played.Window is not CardUpgradeWindowState);
-                played.UntilOpen<BoosterCardsState>();
+                var card = FindUpgradable();
+                int before = card.Model.Item.Lure!.Level;
+                played.Press(() => card.upgradeButton, () => card.Model.Item.Lure.Level > before);
                 Assert.Same(pack, played.Window);
             }
             played.Press(() => played.Find<BoosterCardsWindow>().closeButton, () => played.Window != pack);
@@ -80,8 +79,10 @@ public sealed class NewLevelTest : IDisposable
         played.Engine.Tap(played.Find<LevelUpWindowView>().claimButton);
         OpenPack();
         var pack = played.Window;
-        var price = FindPrice();
-        played.Press(() => price, () => played.Window is CardUpgradeWindowState);
+        Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
+            new(FindUpgradable().Model.Item.Lure!, UpgradeAtOnce: true)
+        );
+        played.Until(() => played.Window is CardUpgradeWindowState);
         played.Engine.Run(after);
 
         List<WalletElementView> wallet = [];
@@ -129,6 +130,40 @@ public sealed class NewLevelTest : IDisposable
             played.Press(() => played.Find<BoosterCardsWindow>().closeButton, () => played.Window != pack);
         }
         played.Until(() => played.Window?.GetType() == last);
+    }
+
+    [Fact]
+    public void Lures_out_of_a_pack_are_made_better_one_after_the_other_and_then_a_new_level_is_told()
+    {
+        MakeLureBetterFor(25);
+        played.Press(() => played.Find<LevelUpWindowView>().claimButton, () => played.Window is BoosterCardsState);
+        OpenPack();
+        var pack = played.Window;
+        var (first, second) = (FindUpgradable(), FindUpgradable(but: 1));
+        var (one, other) = (first.Model.Item.Lure!, second.Model.Item.Lure!);
+        Game.Command("LureBox.Give", ("lure", one.Id), ("cards", 200));
+        played.Until(() => one.Amount > 200);
+        var wallet = Game.PlayerManager.Player.Resources;
+        Game.Command(
+            "Wallet.Add",
+            ("resource", Wallet.Experience),
+            ("amount", played.Design.ExperienceFor(26)!.Value - wallet.Experience.Amount - 1)
+        );
+        var (levels, coins) = ((one.Level, other.Level), wallet.SoftCurrency.Amount);
+        var prices =
+            one.NextUpgrade!.UpgradePrice.DefaultPrice!.Price + other.NextUpgrade!.UpgradePrice.DefaultPrice!.Price;
+
+        // The second press on the first card is one too many.
+        foreach (var card in new[] { first, first, second })
+        {
+            played.Engine.Tap(card.upgradeButton);
+            played.Engine.Run(20);
+        }
+        played.UntilOpen<LevelUpWindowState>();
+
+        Assert.Equal((levels.Item1 + 1, levels.Item2 + 1), (one.Level, other.Level));
+        Assert.Equal(coins - prices, wallet.SoftCurrency.Amount);
+        Assert.Contains(pack, Game.GameStateMachine.States);
     }
 
     /// <summary>The price of the next one lies where he has pressed "All mine".</summary>
@@ -213,14 +248,16 @@ public sealed class NewLevelTest : IDisposable
         return buttons.Find(button => button.IsMain);
     }
 
-    /// <summary>Of a lure for which the pack has brought the last card that it took.</summary>
-    Component FindPrice()
+    /// <summary>A lure for which the pack has brought the last card that it took.</summary>
+    BoosterSummaryCardElement FindUpgradable(int but = 0)
     {
         List<BoosterSummaryCardElement> cards = [];
         played.Find<BoosterCardsWindow>().All(cards);
-        var card = cards.Find(card => card.Model.Item.Lure is { IsMysteriousLure: false, HasNextUpgrade: true })!;
+        var card = cards
+            .Where(card => card.Model.Item.Lure is { IsMysteriousLure: false, HasNextUpgrade: true })
+            .ElementAt(but);
         GiveCards(card.Model.Item.Lure!);
         played.Until(() => card.upgradeButton.Node.ActiveInTree);
-        return card.upgradeButton;
+        return card;
     }
 }

@@ -296,6 +296,23 @@ public sealed class LuresAlbumTests : IDisposable
         }
     }
 
+    /// <param name="byItself">As after a magic lure: there he only presses on.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_space_bar_buys_only_for_who_has_come_to_buy(bool byItself)
+    {
+        var lure = played.Lure("roach.lure");
+        var states = played.Game.GameStateMachine;
+        states.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure, ComesByItself: byItself));
+        played.Until(() => states.CurrentState is CardUpgradeWindowState { IsActive: true });
+        played.Engine.Run(40);
+        played.Engine.Tap(KeyCode.Space);
+        played.Until(() => byItself ? played.Shore.IsActive : lure.Level == 1);
+        played.Engine.Run(30);
+        Assert.Equal(byItself ? 0 : 1, lure.Level);
+    }
+
     /// <summary>Its window leads away to what the level has opened.</summary>
     [Theory]
     [InlineData(false)]

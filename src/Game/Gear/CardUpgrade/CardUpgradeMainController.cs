@@ -20,7 +20,6 @@ public sealed class CardUpgradeMainController
     List<PriceContentModel> multiUpgradePrices = [];
     LureCardController lureCardController = null!;
     bool isSingleUpgradeForFreeForced;
-    bool isFreeLureUpgradeAvailable;
 
     /// <summary>From the press to the end of the joy: nothing else can be pressed meanwhile.</summary>
     bool isUpgrading;
@@ -41,11 +40,16 @@ public sealed class CardUpgradeMainController
     LureModel Lure => Model.Lure;
     bool IsUpgradeable => Lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE;
 
+    bool IsFree => Model.CheckFreeUpgrade && Context.Game.LureManager.IsFreeLureUpgradeAvailable();
+
     /// <summary>Whoever has spent his coins is not asked for more.</summary>
     bool IsNextAffordable =>
-        isFreeLureUpgradeAvailable
+        IsFree
         || Context.Game.LureManager.GetUpgradePrice(Lure) is not { } price
         || Context.Game.ShopManager.HasResources(price);
+
+    /// <summary>Nothing more can be had here: the window will go.</summary>
+    bool IsLast => !IsUpgradeable || !IsNextAffordable;
 
     /// <summary>An upgrade that is given away has to be taken.</summary>
     public void OnNativeBackButtonClicked()
@@ -89,6 +93,7 @@ public sealed class CardUpgradeMainController
     {
         isSingleUpgradeForFreeForced = Model.ForceSingleUpgradeAsFree;
         View.CanClose = !isSingleUpgradeForFreeForced;
+        (View.upgradeButton.IsMain, View.closeButton!.IsMain) = (!Model.ComesByItself, Model.ComesByItself);
         base.SetupView(model);
         View.EnableUpgradeButtons(IsUpgradeable && !isUpgrading);
         ShowSinglePrice();
@@ -181,7 +186,7 @@ public sealed class CardUpgradeMainController
 
     /// <summary>Who can't sees the window first, and not only what is missing.</summary>
     bool CanPay() =>
-        isFreeLureUpgradeAvailable
+        IsFree
         || Lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } price && Context.Game.ShopManager.HasResources(price);
 
     void KeepLevel()
@@ -192,10 +197,9 @@ public sealed class CardUpgradeMainController
 
     void ShowSinglePrice()
     {
-        isFreeLureUpgradeAvailable = Model.CheckFreeUpgrade && Context.Game.LureManager.IsFreeLureUpgradeAvailable();
         if (Lure.NextUpgrade?.UpgradePrice.DefaultPrice is not { } price)
             return;
-        var shown = isSingleUpgradeForFreeForced || isFreeLureUpgradeAvailable ? price.Multiple(0) : price;
+        var shown = isSingleUpgradeForFreeForced || IsFree ? price.Multiple(0) : price;
         SetupChild(singleUpgradePriceController, View.SingleUpgradePriceView, new PriceModel(shown));
         ShowMultiUpgrade();
     }
@@ -205,7 +209,7 @@ public sealed class CardUpgradeMainController
     {
         var settings = LiveContent.LureMultiUpgradeSettings;
         multiUpgradePrices =
-            settings.Enabled && IsUpgradeable && !isSingleUpgradeForFreeForced && !isFreeLureUpgradeAvailable
+            settings.Enabled && IsUpgradeable && !isSingleUpgradeForFreeForced && !IsFree
                 ? GetMultiUpgradePrices(
                     settings.UpgradeToMaxEnabled == LureMultiUpgradeSettingsContentModel.UpgradeType.MAX_POSSIBLE
                 )
@@ -279,7 +283,7 @@ public sealed class CardUpgradeMainController
             Lure.Update(1, Lure.Level + 1);
             OnUpgraded();
         }
-        else if (isFreeLureUpgradeAvailable)
+        else if (IsFree)
             Context.Game.LureManager.UpgradeLureForFree(Lure, OnUpgraded, OnUpgradeFailed);
         else
             Context.Game.LureManager.UpgradeLure(Lure, OnUpgraded, OnUpgradeFailed);
@@ -291,11 +295,17 @@ public sealed class CardUpgradeMainController
         if (Status == Status.Destroyed)
             return;
         isJoyful = true;
-        KeepLevel();
-        ShowSinglePrice();
-        ViewModel.NotifyChanged();
         Context.Game.PowerScoreManager.ShowPendingNotifications();
-        RequestScores();
+        // With no further step to offer, what stands there is the one that he has just taken.
+        if (IsLast)
+            View.cardDetailsView.ShowTaken(Lure);
+        else
+        {
+            KeepLevel();
+            ShowSinglePrice();
+            ViewModel.NotifyChanged();
+            RequestScores();
+        }
         View.PlayUpgradeAnimation(isGreat: isLesson || !Lure.HasNextUpgrade, OnUpgradeAnimationEnded);
     }
 
@@ -304,7 +314,7 @@ public sealed class CardUpgradeMainController
         if (Status == Status.Destroyed)
             return;
         isUpgrading = isJoyful = false;
-        isDone = !IsUpgradeable || !IsNextAffordable;
+        isDone = IsLast;
         if (!isDone)
             Continue();
         // The window is left when the player comes back to it.
@@ -327,15 +337,10 @@ public sealed class CardUpgradeMainController
         Context.GoBackToPreviousState();
     }
 
-    /// <summary>The experience of an upgrade may have brought one. It is kept for later only in a match, which goes on.</summary>
     bool CelebrateNewLevel()
     {
-        if (
-            !Context.Game.MessagesManager.HasMessage(AsynchronousMessageType.LEVEL_UP)
-            || Context.Game.GameStateMachine.States.Any(static state => state is IContestMainscreen)
-        )
+        if (!Context.Game.LevelManager.CelebrateNow())
             return false;
-        Context.Game.MessagesManager.ShowMessagesOfTypes(AsynchronousMessageType.LEVEL_UP);
         return hasCelebrated = true;
     }
 

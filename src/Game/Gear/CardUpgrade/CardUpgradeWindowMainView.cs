@@ -2,6 +2,7 @@ using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.PowerScore;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 
@@ -164,6 +165,14 @@ public sealed class LureCardDetailsView : Component
         );
         experienceInfo.Node.Active = lure.HasNextXpDelta;
         experienceInfo.Show("", CardUpgradeElement.XpFormatYEET(lure.NextXpDelta, true));
+    }
+
+    /// <summary>The lure has reached what was promised here, or more if it were several levels.</summary>
+    public void ShowTaken(LureModel lure)
+    {
+        var now = lure.Upgrades[lure.Level];
+        starsView.Lit = lure.GetStarsAmountPerLevel(lure.Level);
+        weightInfo.valueText.Text = Weight(now.Weight, lure.Fish is not null);
     }
 
     /// <summary>How much stronger the next level makes the player; hidden where it doesn't.</summary>

@@ -9,11 +9,13 @@ namespace Tarnhook.Gear;
 /// <param name="ForceSingleUpgradeAsFree">One level is given away, and the window stays until it is taken.</param>
 /// <param name="CheckFreeUpgrade">New players get their first upgrades for nothing.</param>
 /// <param name="UpgradeAtOnce">The player has pressed the price already.</param>
+/// <param name="ComesByItself">He has not asked for it: whoever presses on with the space bar goes on, and buys nothing.</param>
 public sealed record CardUpgradeWindowModel(
     LureModel Lure,
     bool ForceSingleUpgradeAsFree = false,
     bool CheckFreeUpgrade = true,
-    bool UpgradeAtOnce = false
+    bool UpgradeAtOnce = false,
+    bool ComesByItself = false
 ) : IModel;
 
 /// <summary>The services of the upgrade window.</summary>

@@ -47,7 +47,10 @@ public sealed class BoosterCardsController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.skip, Skip);
         Dispatcher.RegisterEvent(View.CloseButtonClicked, Close);
-        Dispatcher.RegisterEvent(View.upgradeClicked, Upgrade);
+        Dispatcher.RegisterEvent(
+            View.upgradeClicked,
+            new QuickUpgrade(Context.Game, View.summary, () => Status == Status.Active).Upgrade
+        );
         Dispatcher.RegisterEvent(View.summary.rewardClicked, Explain);
         Dispatcher.RegisterEvent(View.summary.sellClicked, (item, coins) => sale?.Sell(item, coins));
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.MainClicked, OnKey);
@@ -126,9 +129,4 @@ public sealed class BoosterCardsController
     }
 
     void Explain(RewardData reward) => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);
-
-    void Upgrade(LureModel lure) =>
-        Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
-            new(lure, CheckFreeUpgrade: true, UpgradeAtOnce: true)
-        );
 }

@@ -50,6 +50,22 @@ namespace Tarnhook.Player
                 FirstTimes.Find(window.Name);
         }
 
+        /// <summary>
+        /// Better lures may have brought a new level: it is told above the window that has made them better. Only in a match,
+        /// which goes on, is it kept for later.
+        /// </summary>
+        /// <returns>False when there is none.</returns>
+        public bool CelebrateNow()
+        {
+            if (
+                !Game.MessagesManager.HasMessage(AsynchronousMessageType.LEVEL_UP)
+                || Game.GameStateMachine.States.Any(static state => state is IContestMainscreen)
+            )
+                return false;
+            Game.MessagesManager.ShowMessagesOfTypes(AsynchronousMessageType.LEVEL_UP);
+            return true;
+        }
+
         /// <summary>Leads to the main screen, and from there to something new.</summary>
         public void TryNext(FirstTime first)
         {

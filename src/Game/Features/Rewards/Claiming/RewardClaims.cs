@@ -195,7 +195,9 @@ sealed class RewardClaims(Game game, PartClaims parts)
             && !game.GameStateMachine.IsReleased
         )
             await game
-                .GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure))
+                .GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
+                    new(lure, ComesByItself: true)
+                )
                 .WaitForClose();
         return isPaid;
     }

@@ -38,7 +38,10 @@ public sealed class BoosterSummaryController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.summary.upgradeClicked, Upgrade);
+        Dispatcher.RegisterEvent(
+            View.summary.upgradeClicked,
+            new QuickUpgrade(Context.Game, View.summary, () => Status == Status.Active).Upgrade
+        );
         Dispatcher.RegisterEvent(View.summary.rewardClicked, Explain);
         Dispatcher.RegisterEvent(View.summary.sellClicked, (item, coins) => sale?.Sell(item, coins));
         Dispatcher.RegisterEvent(View.IconClicked, Show);
@@ -72,9 +75,4 @@ public sealed class BoosterSummaryController
     }
 
     void Explain(RewardData reward) => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);
-
-    void Upgrade(LureModel lure) =>
-        Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
-            new(lure, CheckFreeUpgrade: true, UpgradeAtOnce: true)
-        );
 }

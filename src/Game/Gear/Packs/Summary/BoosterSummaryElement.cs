@@ -85,6 +85,15 @@ public sealed class BoosterSummaryElement : Component
         ComeOneByOne(cards.Count <= FewCards);
     }
 
+    /// <summary>The joy of a better lure, on its card.</summary>
+    /// <param name="gain">What it brings from now on.</param>
+    public void AnimateFusion(LureModel lure, string gain)
+    {
+        foreach (var (_, element) in Cards.CreatedElements)
+            if (element.Get<BoosterSummaryCardElement>() is { } card && card.Model.Item.Lure == lure)
+                card.AnimateFusion(gain);
+    }
+
     /// <summary>How many cards, rods and skill tokens; what there is none of is left out.</summary>
     static string Totals(List<ClaimableRewardItemModel> items)
     {
@@ -170,6 +179,13 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
     /// <summary>In its place once the lure can grow no further.</summary>
     public required PriceButtonElement sellButton;
 
+    /// <summary>Long enough to read what a better lure brings.</summary>
+    public const float GainSeconds = 1.2f;
+
+    /// <summary>It covers the next price meanwhile: nobody buys that unseen.</summary>
+    public required Label Gain { get; init; }
+    public required Sequence GainAnimation { get; init; }
+
     /// <summary>Over the card.</summary>
     public required TkButton faceButton;
 
@@ -215,9 +231,30 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
             Step.Scale(Card, 1, .26f, Curve.OutBack)
         );
 
+    public void AnimateFusion(string gain)
+    {
+        MainThread.Forget(Face.lureCard.PlayFuseAnimation());
+        Gain.Text = gain;
+        Cover(true);
+        GainAnimation.Play(() => Cover(false));
+    }
+
+    void Cover(bool isCovered)
+    {
+        Gain.Node.Parent!.Active = isCovered;
+        foreach (var price in new[] { upgradeButton.Button, sellButton.Button })
+        {
+            // By keys, too.
+            price.IsBusy = isCovered;
+            price.BeginAnew();
+        }
+    }
+
     protected override void OnModelChanged(BoosterSummaryCardModel? oldModel, BoosterSummaryCardModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        GainAnimation.Kill();
+        Gain.Node.Parent!.Active = upgradeButton.Button.IsBusy = sellButton.Button.IsBusy = false;
         Face.Setup(newModel.Item);
         Face.SetIsClickable(false);
         gainedAmountText.Text = $"+{newModel.Item.Amount:N0}";
@@ -265,6 +302,9 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
             && lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
                 ? Game.Instance.LureManager.GetUpgradePrice(lure)
                 : null;
+        // Whoever presses on by keys stays at the card, and doesn't leave the window.
+        if (price is null && upgradeButton.Button.hasSelection)
+            Keyboard.Focus = faceButton.Node;
         upgradeButton.Node.Active = price is not null;
         if (price is null)
             return;

@@ -33,6 +33,8 @@ static class BoosterSummaryLayout
         var upgrade = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0));
         // Small enough to leave the coin free.
         upgrade.Node.Panel(Spot(0, 1, 36, 36).Inset(-16, -20, 0, 0), Skin.Upgrade).Icon(Fill.Inset(6, 6, 6, 6), "up");
+        var sell = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0));
+        var gain = all.Panel(Bottom(62).Inset(4, 0, 4, 0), Skin.Small);
         return new()
         {
             Card = all,
@@ -44,7 +46,13 @@ static class BoosterSummaryLayout
             fromSkill = Mark("plus"),
             gainedAmountText = BoosterCards.Gained(card),
             upgradeButton = upgrade,
-            sellButton = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0)),
+            sellButton = sell,
+            Gain = gain.Text(Fill.Inset(10, 0, 10, 2), Skin.Text.Value.In(Skin.Green.Light).Edged(Skin.Green.Deep)),
+            GainAnimation = gain.Sequence(
+                Step.Scale(gain, .6f, 0),
+                Step.Scale(gain, 1, .2f, Curve.OutBack),
+                Step.Wait(BoosterSummaryCardElement.GainSeconds - .2f)
+            ),
         };
     }
 
