@@ -3,6 +3,7 @@ using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Monsters;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Common;
 using Tarnhook.Protocol;
 using Tarnhook.Server;
@@ -25,18 +26,22 @@ public sealed class EventsTest
         // He has never looked into it.
         EventIntroductions.On = true;
         var met = new List<string>();
+        List<CatchNewsView> news = [];
         var angler = new Newcomer(played)
         {
             Meets = window =>
             {
                 met.Add(window.GetType().Name);
                 played.Engine.Run(50);
+                if (window is MinigameOutcomeState)
+                    SceneTree.Top.All(news);
                 played.Shoot($"derby-{met.Count}-{met[^1]}");
             },
         };
         angler.Fish();
         // Five for the first goal, and one that each fish brings.
         Assert.Equal(6, derby.Progress);
+        Assert.Contains(news, each => each.title.Text == derby.Title && each.gain.Text == "+6");
         played.Shoot("derby-after-a-fish");
         for (int fish = 0; fish < 15 && !first.IsAchieved; fish++)
             angler.Fish();

@@ -1,3 +1,5 @@
+using Tarnhook.Features.Events;
+using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
 using Tarnhook.Ui.Shared;
 
@@ -59,6 +61,30 @@ public sealed class ToastTests : IDisposable
         Assert.Equal(["bad", "one+more", "two"], NoteToast.Shown);
         Assert.Single(engine.Faults);
         engine.Faults.Clear();
+    }
+
+    /// <summary>The bar begins anew at each of them, the sum does not.</summary>
+    [Fact]
+    public void Points_that_reach_a_reward_and_go_on_are_told_as_one_sum()
+    {
+        GameScenes.Start();
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        var derby = new EventDynamicModel { id = "derby", phrasels = new() };
+        foreach (int goal in new[] { 30, 100 })
+            derby.thresholds.Add(new() { id = $"{goal}", goal = goal });
+        var model = new ShortEventModel(new(derby), new() { id = "derby", timeToEnd = 3600 });
+        Game.Instance.ToastManager.ShowToast(EventProgressToast.Toast, new EventProgressToastModel(model, 55));
+        HashSet<string> told = [];
+        engine.Until(
+            () =>
+            {
+                if (SceneTree.Top.Below<EventProgressToast>() is { won.Text: { Length: > 0 } sum })
+                    told.Add(sum);
+                return !Game.Instance.ToastManager.IsShowing;
+            },
+            10
+        );
+        Assert.Equal(["+55"], told);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Tarnhook.Features.Events;
 /// <summary>Part of what was won: as much as one reward along the bar takes.</summary>
 /// <param name="Icon">Of the reward that comes next; none beyond the last one.</param>
 /// <param name="From">Where the bar begins, from 0 to 1.</param>
-public readonly record struct ThresholdProgressPart(ILoadEntry? Icon, int Points, float From, float To)
+public readonly record struct ThresholdProgressPart(ILoadEntry? Icon, float From, float To)
 {
     public bool IsLastThreshold { get; init; }
 }
@@ -25,6 +25,9 @@ public sealed class EventProgressToastModel(ShortEventModel model, int newPoints
 
     public ShortEventModel Event => model;
     public int NewPointsValue { get; private set; } = newPoints;
+
+    /// <summary>All of them, also where they fill the bar more than once.</summary>
+    public int Won => NewPointsValue - oldPoints;
     public string Id => model.Id;
     public bool ForceShow => false;
     public bool IsNews => true;
@@ -46,7 +49,7 @@ public sealed class EventProgressToastModel(ShortEventModel model, int newPoints
             if (goal > points)
             {
                 int more = Math.Min(NewPointsValue, goal) - points;
-                yield return new(icon, more, Share(points), Share(points + more));
+                yield return new(icon, Share(points), Share(points + more));
                 points += more;
             }
             before = goal;
@@ -54,7 +57,7 @@ public sealed class EventProgressToastModel(ShortEventModel model, int newPoints
             float Share(int at) => Math.Clamp((at - before) / (float)(goal - before), 0, 1);
         }
         if (points < NewPointsValue)
-            yield return new(null, NewPointsValue - points, 1, 1) { IsLastThreshold = true };
+            yield return new(null, 1, 1) { IsLastThreshold = true };
     }
 }
 
@@ -89,6 +92,8 @@ public sealed class EventProgressToast : Component, IToastElement<EventProgressT
     public async Task Show()
     {
         await showAnimation.PlayAsync();
+        won.Text = Phrasel.GetPhrasel("events.won", model.Won);
+        pointsAnimation.Play();
         var parts = model.ProgressParts;
         for (int i = 0; i < parts.Count && !IsDestroyed; i++)
             await Show(parts[i], i == parts.Count - 1 ? LastPart : LastPart / (parts.Count - 1));
@@ -99,8 +104,6 @@ public sealed class EventProgressToast : Component, IToastElement<EventProgressT
     async Task Show(ThresholdProgressPart part, float seconds)
     {
         thresholdIcon.Setup(part.Icon);
-        won.Text = Phrasel.GetPhrasel("events.won", part.Points);
-        pointsAnimation.Play();
         float fills = Math.Min(FillsIn, seconds * .7f);
         for (float time = 0; time < fills && !IsDestroyed; time += Clock.Delta)
         {

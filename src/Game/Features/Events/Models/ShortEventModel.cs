@@ -256,6 +256,7 @@ public class ShortEventModel : EventModel
 
     public void Update(EventProgressAchieved achieved)
     {
+        Gain(achieved.totalProgress - Progress);
         Progress = achieved.totalProgress;
         if (achieved.myPlace > 0)
             MyPlace = achieved.myPlace;

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Tarnhook.Features.BattlePass;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -117,12 +118,12 @@ public sealed class FightPanels : Component, IWindowPart
                 Faults.Run(() => isShown = panel.Setup(window, context, fight));
             panel.Node.Active = isShown;
         }
-        // More would hide the fish. Power counts on by itself.
+        // More would hide the fish. Power counts on by itself, and so do the stars of a pass: an event says what to do.
         if (Stage == FightStage.Outcome)
             foreach (
                 var one in panels
                     .Where(panel => panel.Node.Active)
-                    .OrderBy(panel => panel is PowerCatchPanel)
+                    .OrderBy(panel => panel is PowerCatchPanel or BattlePassCatchPanel)
                     .Skip(MostAtOnce)
             )
                 one.Node.Active = false;
