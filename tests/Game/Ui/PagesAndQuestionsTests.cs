@@ -49,8 +49,12 @@ public sealed class PagesAndQuestionsTests : IDisposable
         played.Engine.Run(60);
         Assert.False(Page(popup, 1).nextButton.Node.Active);
         played.Engine.Tap(KeyCode.Space);
-        played.Until(() => played.Game.GameStateMachine.CurrentState is not InfoPopupState);
-        played.Game.GameStateMachine.PopManyStates(static state => state is PlayedGame.ShoreState);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is IHandsOut and IState { IsActive: true });
+        played.UntilCalm();
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Space);
+        // Nothing is left to read.
+        played.Until(() => played.Shore.IsActive);
         played.UntilCalm();
 
         popup = OpenLeaflet();

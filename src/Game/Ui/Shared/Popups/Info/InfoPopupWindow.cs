@@ -237,6 +237,14 @@ public sealed class InfoPopupController
     void ClaimButtonClicked()
     {
         if (HasGift)
-            MainThread.Forget(Context.Game.InfoPopupManager.ClaimRewards(Model.Id, Model.NotifyClaimed));
+            MainThread.Forget(Context.Game.InfoPopupManager.ClaimRewards(Model.Id, OnClaimed));
+    }
+
+    /// <summary>Whoever has taken a gift from the last page has read all of them.</summary>
+    void OnClaimed()
+    {
+        Model.NotifyClaimed();
+        if (ViewModel.CurrentInfoPopup is { IsLastPopup: true })
+            Context.GoBackToPreviousState();
     }
 }
