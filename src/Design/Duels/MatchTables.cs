@@ -39,7 +39,7 @@ sealed class MatchTables : IContentPart
         {
             id = "survival",
             translationId = draft.Text("survival.title", "Survival"),
-            mainscreenButtonIcon = Asset("icons", "heart"),
+            mainscreenButtonIcon = Asset("icons", "boat"),
             lives = 3,
             winsRequired = 5,
             lifePurchasesLimit = 3,
