@@ -117,6 +117,9 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
     const float Apart = 250,
         LookTime = .8f;
 
+    /// <summary>In the middle it would cost those a token who press once more where they have turned the card.</summary>
+    const float AsideBy = 330;
+
     public required BonanzaCardElement oldFishElement;
     public required BonanzaCardElement newFishElement;
 
@@ -260,12 +263,12 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
                 rightFishChoseButton = right.Button(Bottom(88), Skin.Red, "bonanza.fish"),
                 redrawButton = WheelOfFortuneLayout.Play(
                     below,
-                    Centre(500, 88).Up(20),
+                    Centre(500, 88).Along(AsideBy).Up(20),
                     Skin.Blue,
                     "bonanza.exchange",
                     38
                 ),
-                redrawsLeftText = below.Text(Bottom(36).Up(8), Skin.Text.Label),
+                redrawsLeftText = below.Text(Bottom(36).Wide(500).Along(AsideBy).Up(8), Skin.Text.Label),
                 pointsToNextThreshold = stage.Text(Top(70).Up(-70), Skin.Text.Heading.Edged()),
                 below = below,
             };
