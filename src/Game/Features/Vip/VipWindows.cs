@@ -169,7 +169,7 @@ public sealed class VipTierPointsObtainedPopup : Component, IToastElement<VipPoi
     public void Setup(VipPointsToastModel shown)
     {
         model = shown.Obtained;
-        pointsText.Text = $"+{model.AdditionalPointsReceivedToShow:N0} {Phrasel.GetPhrasel("vp")}";
+        pointsText.Text = Phrasel.GetPhrasel("vip.won", model.AdditionalPointsReceivedToShow);
         Show(0);
     }
 
