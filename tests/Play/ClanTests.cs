@@ -137,6 +137,28 @@ public sealed class ClanTests : IDisposable
         Assert.Single(met.OfType<SingleRewardWindowState>());
     }
 
+    /// <summary>What others have done opens neither their contest nor their rewards to him, and he is told what does.</summary>
+    [Fact]
+    public void Whoever_has_done_nothing_for_his_clan_yet_sees_what_he_lacks()
+    {
+        Command("Maker.GoTo", ("day", "Friday"));
+        Command("Membership.Join", ("clan", "3"));
+        new Newcomer(played).TakeAll();
+        played.Until(() =>
+            played.Game.MainScreenWindowManager.GetPlanks().Any(plank => plank.Line == "Only for champions")
+        );
+        Command("Maker.Wait", ("hours", "10"));
+        played.Game.EventManager.OpenEventWindow(played.Game.ClanEventManager.MainEventModel!);
+        played.UntilOpen<ClanEventsWindowState>();
+        played.Find<TabPages>().Selected.Value = "rewards";
+        played.Until(() => SceneTree.Top.Below<ClanEventThresholdElement>() is { Model.IsAchieved: true });
+        played.Engine.Run(30);
+        Look("nothing-done");
+        Assert.Equal("off", played.Find<ClanEventThresholdElement>().achievedStateSwitch.CurrentState);
+        Command("ClanMatch.Work", ("times", "1"));
+        played.Until(() => played.Find<ClanEventThresholdElement>().achievedStateSwitch.CurrentState == "on");
+    }
+
     [Fact]
     public void A_catch_says_what_it_has_brought_the_clan()
     {

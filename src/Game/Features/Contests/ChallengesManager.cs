@@ -66,6 +66,15 @@ namespace Tarnhook.Features.Contests
         /// <summary>The places in a clan from which one may take part; none where everybody may.</summary>
         public IReadOnlyList<int> AllowedChampionPlaces => content.championPlaces;
 
+        bool IsForAllChampions =>
+            AllowedChampionPlaces.Count > 0 && AllowedChampionPlaces.Max() == AllowedChampionPlaces.Count;
+
+        /// <summary>What he lacks, and how he comes by it.</summary>
+        public string Condition =>
+            IsForAllChampions ? Phrasel.GetPhrasel("contests.champions", AllowedChampionPlaces.Count) : NextAim ?? "";
+
+        public override string SignLine => IsViewer ? NextAim ?? "" : base.SignLine;
+
         /// <summary>Sold for this challenge alone; none where nothing is.</summary>
         public ShopBundleModel? Bundle =>
             content.shopBundleId is { Length: > 0 } id ? Game.Instance.OfferedBundleManager.GetShopBundle(id) : null;
@@ -81,11 +90,12 @@ namespace Tarnhook.Features.Contests
 
         /// <summary>Who only watches reads who may take part.</summary>
         public override string? NextAim =>
-            IsViewer && AllowedChampionPlaces.Count > 0
+            IsViewer && IsForAllChampions ? Phrasel.GetPhrasel("new_tournament_setup_champions_only")
+            : IsViewer && AllowedChampionPlaces.Count > 0
                 ? Phrasel
                     .GetPhrasel("new_tournament_setup_champions_only_with_places")
                     .Replace("{places}", string.Join(", ", AllowedChampionPlaces))
-                : base.NextAim;
+            : base.NextAim;
 
         /// <summary>Empty where each fish of the water counts.</summary>
         public string FishId => content.fish ?? "";

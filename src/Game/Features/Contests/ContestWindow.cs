@@ -285,6 +285,8 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
             );
         ShowLeaps();
         View.list.Show(this, [.. rows.Skip(podium.Length)], Own(rows), isNews: true);
+        // The first ones are rivals, too.
+        View.list.Empty.Node.Active &= rows.Count == 0;
         View.Show(Model);
         ShowBundle();
     }
@@ -369,6 +371,9 @@ public sealed class ContestRankingView : BaseView<ContestModel>
     public required Label standing;
     public required SwimmingFish fish;
     public required Label advice;
+
+    /// <summary>For who only watches.</summary>
+    public required Label condition;
     public required TkButton fishButton;
     public required TkButton claimButton;
     public required SurvivalBundleElement bundle;
@@ -387,10 +392,8 @@ public sealed class ContestRankingView : BaseView<ContestModel>
         fishButton.Node.Active = target is not null && !canClaim;
         fish.Show(fishButton.Node.Active ? contest.PictureOf(target!) : null);
         claimButton.Node.Active = canClaim;
-        advice.Text =
-            !isOn ? ""
-            : contest.IsViewer ? contest.NextAim ?? ""
-            : contest.Advice ?? "";
+        advice.Text = isOn && !contest.IsViewer ? contest.Advice ?? "" : "";
+        condition.Text = isOn && contest is ChallengeModel { IsViewer: true, Condition: var what } ? what : "";
         // Where nothing is left to do, the ranking has the whole sheet.
         list.Node.Place(Fill.Inset(22, 74, 22, isOn || canClaim ? 236 : 22));
     }
@@ -411,6 +414,10 @@ public sealed class ContestRankingView : BaseView<ContestModel>
                 list = PaperRankList.Build(sheet, Fill.Inset(22, 74, 22, 236)),
                 fish = SwimmingFish.Build(sheet, Spot(0, 0, 440, 130).Along(30).Up(82)),
                 advice = sheet.Text(Spot(0, 0, 440, 44).Along(40).Up(28), text.Sized(29)),
+                condition = sheet.Text(
+                    Bottom(170).Inset(40, 0, 40, 0).Up(28),
+                    Skin.Text.Body.Sized(34).In(Skin.OnPaper).ToLeft
+                ),
                 fishButton = sheet
                     .Button(Spot(1, 0, 274, 100).Along(-30).Up(30), Skin.Red, "contests.go", "cast")
                     .AsMain(),

@@ -112,11 +112,9 @@ namespace Tarnhook.Features.Events
             {
                 Name = model.PlankName,
                 Picture = model.Icon?.ToDefaultEntry(),
-                Line =
-                    model.SneakPeek is { IsSneakPeek: true, SneakPeekRequiredLevel: var level }
-                        ? Phrasel.GetPhrasel("events.fromLevel", level)
-                    : model.HasPlace ? Phrasel.GetPhrasel("events.place", model.MyPlace)
-                    : "",
+                Line = model.SneakPeek is { IsSneakPeek: true, SneakPeekRequiredLevel: var level }
+                    ? Phrasel.GetPhrasel("events.fromLevel", level)
+                    : model.SignLine,
                 Begins = times is { State: EventState.Approaching } ? times.StartTime : null,
                 Until =
                     times is { State: EventState.Active or EventState.Locked, IsInfiniteEvent: false }

@@ -292,6 +292,9 @@ public sealed class ClanEventModel : EventModel
     /// <summary>Everybody of the clan, the best first. Who has done equally much shares a place.</summary>
     public IReadOnlyList<ClanEventPlayerProgressModel> MemberProgress { get; private set; } = [];
     public ClanEventPlayerProgressModel? MyProgress { get; private set; }
+
+    /// <summary>What his clan reaches on the way is his as well.</summary>
+    public bool HasHelped => MyProgress is { Score: > 0 };
     public IReadOnlyList<EventThresholdModel> Thresholds { get; private set; } = [];
     public bool HasThresholds => Thresholds.Count > 0;
 

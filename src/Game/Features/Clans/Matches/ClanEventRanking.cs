@@ -141,14 +141,21 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
         if (!Model.HasThresholds)
             return;
         thresholds.Setup(
-            new TkUniformListAdapter<EventThresholdModel>(ClanEventThresholdElement.Column, Model.Thresholds)
+            new TkUniformListAdapter<EventThresholdModel>(
+                ClanEventThresholdElement.Column,
+                Model.Thresholds
+            ).WithAction(each => ((ClanEventThresholdElement)each).ShowWhetherHis(Model.HasHelped))
         );
         // Afterwards the player looks where he likes, until the next one is reached.
         if (seen != Model.CurrentThreshold)
             anchor.MoveToElementImmediately(Model.Thresholds.ToList().IndexOf((seen = Model.CurrentThreshold)!));
         bar.Value = Math.Min(1, (float)Model.Score / Math.Max(1, Model.Thresholds[^1].GoalPoints));
-        next.Text = Model.Thresholds.FirstOrDefault(step => !step.IsAchieved) is { } step
-            ? Phrasel.GetPhrasel("match.next", step.GoalPoints - Model.Score)
+        int reached = Model.Thresholds.Count(step => step.IsAchieved);
+        next.Text =
+            reached > 0 && Model is { HasHelped: false, Status.State: EventState.Active }
+                ? Phrasel.GetPhrasel("match.helpFirst", reached)
+            : Model.Thresholds.FirstOrDefault(step => !step.IsAchieved) is { } step
+                ? Phrasel.GetPhrasel("match.next", step.GoalPoints - Model.Score)
             : Phrasel.GetPhrasel("match.allReached");
     }
 
@@ -228,6 +235,15 @@ public sealed class ClanEventThresholdElement : BaseElement<EventThresholdModel>
     {
         reward.Show([.. Model.Reward.Select(thing => ModelHandlers.PackModelHandlerInstance.Convert(thing))]);
         points.Text = $"{Model.GoalPoints:N0}";
-        achievedStateSwitch.Show(Model.IsAchieved);
+        achievedStateSwitch.Show(Model.IsAchieved && isHis);
+    }
+
+    bool isHis;
+
+    /// <summary>What a clan has reached is ticked only for those who have it.</summary>
+    public void ShowWhetherHis(bool value)
+    {
+        isHis = value;
+        UpdateElement();
     }
 }

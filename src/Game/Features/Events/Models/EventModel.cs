@@ -2,6 +2,7 @@ using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Events;
@@ -129,6 +130,9 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
 
     /// <summary>It is worth telling.</summary>
     public virtual bool HasPlace => MyPlace > 0;
+
+    /// <summary>Below its name at the door; empty where there is nothing to say.</summary>
+    public virtual string SignLine => HasPlace ? Phrasel.GetPhrasel("events.place", MyPlace) : "";
     public abstract int ShowPriority { get; }
 
     /// <summary>The pages that explain how it works; none where its window says enough.</summary>
