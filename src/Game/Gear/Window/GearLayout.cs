@@ -206,12 +206,13 @@ static class GearLayout
         var comparison = line.Text(Fill, word.In(Colour.White));
         Rule(tag, 144);
         var dream = Value(tag, 2, "supercharge.chance", "");
-        var tabs = tag.Panel(Top(60).Inset(30, 232, 30, 0), Skin.Small with { Radius = 20 });
+        var pages = tag.Child(Fill.Inset(0, RodDetailsView.BelowValues, 0, 0), "Pages");
+        var tabs = pages.Panel(Top(60).Inset(30, 0, 30, 0), Skin.Small with { Radius = 20 });
         var perks = Tab(tabs, 0, "gear.perks");
         var lures = Tab(tabs, 1, "");
-        var room = Fill.Inset(30, 302, 30, 54);
-        var perksList = tag.List(room, Flow.Down(2, new(0, 4, 0, 4)));
-        var luresList = tag.List(room, Flow.Down(4, new(0, 4, 0, 4)));
+        var room = Fill.Inset(30, 70, 30, 54);
+        var perksList = pages.List(room, Flow.Down(2, new(0, 4, 0, 4)));
+        var luresList = pages.List(room, Flow.Down(4, new(0, 4, 0, 4)));
         var legend = tag.Child(Bottom(40).Inset(34, 0, 30, 12), "Legend");
         legend.Box(Left(7).High(24), dark).Radius = 3;
 
@@ -249,6 +250,8 @@ static class GearLayout
                 perksButton = perks,
                 luresButton = lures,
                 luresText = lures.Node.Below<Label>()!,
+                pages = pages,
+                tabs = tabs.Node,
                 redrawButton = redraw,
                 superchargeButton = charge,
                 superchargeTooltip = ui.Button(Bottom(84).Inset(318, 0, 0, 8), Colour.White with { A = 0 }),

@@ -12,7 +12,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     const string AUTO_ASSIGNED_LURES_TITLE = "header_lures_auto_assigned";
 
     readonly List<NewLureThumbnailModel> lures = [];
-    (RodModel Rod, int Level, bool CanUpgrade, RodModel? Used) shownRod;
+    (RodModel Rod, int Level, bool CanUpgrade, RodModel? Used, bool IsAlone) shownRod;
 
     /// <summary>Other rods may be spare now.</summary>
     public OrderedDelegate Refreshed { get; } = new();
@@ -21,6 +21,11 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     public OrderedDelegate OnShowRodUpgradeWindowClose { get; } = new();
 
     RodModel? Rod => Model?.SelectedRod;
+
+    /// <summary>Chance makes nothing better for him yet, neither a licence nor a rod.</summary>
+    static bool IsNewcomer => LockFeature.GetLockModel(LockFeatureType.LICENCE_LOCK).Locked;
+
+    bool IsAlone => IsNewcomer && Model.Rods.Count == 1;
 
     protected override void SetupObserver()
     {
@@ -48,7 +53,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     {
         if (Rod is not { } rod || View is null)
             return;
-        View.Show(rod);
+        View.Show(rod, IsAlone, canRedraw: !IsNewcomer || rod.CanBeSupercharged);
         if (shownRod.Rod is { } before && before != rod)
             View.Swing();
         // Lists stay as they are while nothing in them changes: the player may be pressing one of their buttons.
@@ -56,7 +61,8 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         var used = RodComparison.InUse(Model.Rods, LuresOf(rod));
         if (used == rod)
             used = null;
-        if (shownRod != (rod, rod.Level, canUpgrade, used))
+        var isAlone = IsAlone;
+        if (shownRod != (rod, rod.Level, canUpgrade, used, isAlone))
             ShowStrengths(rod, canUpgrade, used);
         View.ShowUse(rod, GetUnused(rod).Any(), CompareWithUsed(rod), rod.AvailableAssignedLures.Count, used);
         View.ShowCharge(
@@ -69,7 +75,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
             ShowLures(now);
         else
             Return(now);
-        shownRod = (rod, rod.Level, canUpgrade, used);
+        shownRod = (rod, rod.Level, canUpgrade, used, isAlone);
     }
 
     void Redraw()
@@ -132,7 +138,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         View.perksContainer.Setup(
             new RodPropertiesAdapter(
                 View.RodPropertyElement,
-                RodPropertiesAdapter.GetProperties(rod, canUpgrade),
+                RodPropertiesAdapter.GetProperties(rod, canUpgrade).FindAll(each => each.IsValid || !IsAlone),
                 () => MainThread.Forget(OnShowRodUpgradeWindow())
             ).WithPreSetupAction(row => ((StrengthElement)row).Used = used)
         );

@@ -38,6 +38,10 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     public required Node legend;
     public required Label legendText;
 
+    /// <summary>Strengths and lures, below what the rod has by its level.</summary>
+    public required Node pages;
+    public required Node tabs;
+
     /// <summary>Draws new values for what it is good at.</summary>
     public required TkButton redrawButton;
     public required TkButton superchargeButton;
@@ -61,7 +65,14 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     public required Template<RodsLurePropertyElement> LureElement { get; init; }
     public required Template<GroupTitleElement> LureGroupTitle { get; init; }
 
+    /// <summary>From the top of the tag: above stand its values.</summary>
+    public const float BelowValues = 232;
+
+    /// <summary>The same without values and tabs.</summary>
+    const float BelowName = 82;
+
     bool isPerksTabActive = true;
+    bool isAlone;
     bool hasLegend;
     Sequence? swinging;
 
@@ -77,10 +88,13 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     {
         useButton.Node.Active = canBeUsed;
         // The tag hangs down to what can be done.
-        tag.OffsetMin = tag.OffsetMin with
-        {
-            Y = canBeUsed ? 234 : 116,
-        };
+        var below = redrawButton.Node.Active ? 112 : 8;
+        useButton.Node.Place(At.Bottom(100).Up(below));
+        tag.Place(
+            (isAlone ? At.Top(230 + 80 * rod.Level) : At.Fill.Inset(0, 0, 0, below + (canBeUsed ? 122 : 4)))
+                .Inset(0, 10, 0, 0)
+                .Turn(.5f, 1)
+        );
         useButton.Node.Get<ButtonFace>()!.Tone = better < 0 ? Skin.Blue : Skin.Red;
         useText.Text = Phrasel.GetPhrasel(lures > 0 ? "gear.useForAll" : "gear.use");
         useLesson.Active = better > 0;
@@ -123,8 +137,18 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         );
     }
 
-    public void Show(RodModel rod)
+    /// <param name="isAlone">
+    /// There is nothing yet to compare it with, to merge it with or to give its lures to: it only says what it is good at.
+    /// </param>
+    /// <param name="canRedraw">Who has just begun would give all his pearls for next to nothing.</param>
+    public void Show(RodModel rod, bool isAlone, bool canRedraw)
     {
+        this.isAlone = isAlone;
+        redrawButton.Node.Active = canRedraw;
+        tabs.Active = favouriteButton.Node.Active = !isAlone;
+        pages.OffsetMax = pages.OffsetMax with { Y = isAlone ? -BelowName : -BelowValues };
+        if (isAlone && !isPerksTabActive)
+            ShowTab(true);
         rodName.Text = Phrasel.GetPhrasel(rod.TranslationId);
         levelText.Text = rod.Level.ToString(CultureInfo.CurrentCulture);
         foreach (var (i, star) in stars.Index())
@@ -141,7 +165,8 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
             : Skin.Rarity(rod.RodRarity.ToString()).Tone.Deep;
         criticalStrikeChance.Text = Share(rod.CurrentLevel?.CriticalStrikeChance);
         comboBonus.Text = Share(rod.CurrentLevel?.ComboBonus);
-        dreamFish.Node.Parent!.Active = Content.LiveContent.RodSuperchargeSettings.Enabled;
+        criticalStrikeChance.Node.Parent!.Active = comboBonus.Node.Parent!.Active = !isAlone;
+        dreamFish.Node.Parent!.Active = !isAlone && LiveContent.RodSuperchargeSettings.Enabled;
         dreamFish.Text = rod.DreamFishText;
         dreamFishHint.TextId = rod.DreamFishHint;
         chargeTime.Node.Active = rod.IsSupercharged;
