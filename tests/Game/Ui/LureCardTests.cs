@@ -92,6 +92,16 @@ public sealed class LureCardTests : IDisposable
         );
     }
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(3, true)]
+    public void A_lure_in_the_dark_says_so_and_when_it_can_be_uncovered(int copies, bool canBeUncovered)
+    {
+        Show(0, copies, LureRarity.MYSTERIOUS);
+        Assert.True(card.Card.Title.Node.ActiveInTree);
+        Assert.Equal(("#card.secret", canBeUncovered), (card.Card.Title.Text, card.Card.Ready.ActiveInTree));
+    }
+
     [Fact]
     public void A_reward_does_not_show_a_lure_that_is_still_in_the_dark()
     {

@@ -38,10 +38,10 @@ static class LuresAlbumLayout
         // Of these, the one that is there stands for a lure which can't be made better yet.
         foreach (INode instead in (INode[])[buttons.hintText, buttons.findButton])
             instead
-                .Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(505))
+                .Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(521))
                 .Follow(() => lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE));
         stage
-            .Guide("new_fish", "tutorial.newFish", Spot(.5f, 0, 470, 130).Up(491))
+            .Guide("new_fish", "tutorial.newFish", Spot(.5f, 0, 470, 130).Up(507))
             .Follow(() =>
                 HasChosen() ? null : lures.CardWhere(CallsNewFish) ?? lures.CardWhere(lure => lure.IsFishery)
             );
@@ -98,8 +98,8 @@ static class LuresAlbumLayout
     {
         panel.Held(By.Pin, 1);
         var ink = Skin.OnPaper;
-        var name = panel.Phrase(Top(56).Inset(32, 22, 92, 0), Skin.Text.Title.Sized(48).ToLeft.In(ink));
-        var rarity = panel.Text(Top(34).Inset(32, 80, 84, 0), Skin.Text.Value.Sized(30).In(Colour.White).ToLeft);
+        var name = panel.Phrase(Top(56).Inset(32, 22, 106, 0), Skin.Text.Title.Sized(48).ToLeft.In(ink));
+        var rarity = panel.Text(Top(34).Inset(32, 80, 92, 0), Skin.Text.Value.Sized(30).In(Colour.White).ToLeft);
         var stars = panel.Stars(Spot(0, 1, 400, 26).Inset(30, 128, 0, 0), 25, 0, 15);
         var explain = panel.RoundButton(Spot(1, 1, 40, 40).Inset(0, 86, 32, 0), "info");
         var tags = panel.Put(FishTagsControlElement.Row, Spot(0, 1, 560, 44).Turn(0, 1).Inset(30, 160, 0, 0));

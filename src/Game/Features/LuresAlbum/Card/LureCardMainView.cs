@@ -16,7 +16,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
     public required TkButton button;
 
     /// <summary>"Covered" hides the lure, "Hidden" darkens it.</summary>
-    [States("Covered", "Hidden", "ReadyToFuse", "AllStars", "Basic")]
+    [States("Covered", "ReadyToUncover", "Hidden", "ReadyToFuse", "AllStars", "Basic")]
     public required TarnhookStateSwitch cardStatusStateSwitch;
 
     [States("None", "Equipped", "New")]
@@ -201,7 +201,8 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
             Card.Copies.Tone = canRise ? Skin.Green : Skin.Blue;
         var isUsable = lure.IsAvailable || Model.IsInShop.Value || Model.ForceActive.Value;
         cardStatusStateSwitch.ChangeState(
-            !lure.IsUncovered ? "Covered"
+            !lure.IsUncovered && canRise ? "ReadyToUncover"
+            : !lure.IsUncovered ? "Covered"
             : !isUsable || !(lure.Limit.Usable || Model.ForceActive.Value) ? "Hidden"
             : canRise && CanPay(lure) ? "ReadyToFuse"
             : lure.Level == lure.MaxLevel ? "AllStars"

@@ -46,12 +46,18 @@ public static class LureCards
                 LegendaryElement = card.Icon(Spot(.5f, 1, 70, 70).Inset(0, -40, 0, 0), "crown").Node,
                 FishIcon = card.Image.Node.Add(new LoadableImage()),
                 button = button,
-                cardStatusStateSwitch = ui.Switch("Covered", "Hidden", "ReadyToFuse", "AllStars", "Basic")
-                    .Show(cover, "Covered")
-                    .Show(card.Title, "Hidden", "ReadyToFuse", "AllStars", "Basic")
+                cardStatusStateSwitch = ui.Switch(
+                        "Covered",
+                        "ReadyToUncover",
+                        "Hidden",
+                        "ReadyToFuse",
+                        "AllStars",
+                        "Basic"
+                    )
+                    .Show(cover, "Covered", "ReadyToUncover")
                     .Show(card.Image, "Hidden", "ReadyToFuse", "AllStars", "Basic")
                     .Show(dark, "Hidden")
-                    .Show(card.Ready, "ReadyToFuse"),
+                    .Show(card.Ready, "ReadyToFuse", "ReadyToUncover"),
                 // The arrow gives way to the label in its corner.
                 labelStateSwitch = ui.Switch("None", "Equipped", "New")
                     .Show(equipped, "Equipped")
