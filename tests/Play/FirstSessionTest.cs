@@ -56,7 +56,6 @@ public sealed class FirstSessionTest : IDisposable
             new HashSet<string>
             {
                 "MinigameOutcomeState",
-                "SingleRewardWindowState",
                 "LevelUpWindowState",
                 "BoosterCardsState",
                 "SetPlayerNameState",

@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Messages;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
@@ -14,21 +15,31 @@ public sealed class NewSpeciesTest : IDisposable
 
     public void Dispose() => played.Dispose();
 
-    [Fact]
-    public void Who_casts_again_at_once_has_them_all_the_same()
+    /// <summary>The window of the catch has shown them: no other one tells of them again.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void They_are_told_of_once_whether_he_casts_again_or_goes_ashore(bool castsAgain)
     {
+        var isToldAgain = false;
         var angler = new Angler(played);
         played.ReachMainScreen();
+        played.Game.GameStateMachine.AfterStateChanged += window => isToldAgain |= window is SingleRewardWindowState;
         angler.Catch();
         var fish = angler.Fight!.MainFish.Fish!.Id;
         var lure = played.Game.PlayerManager.Player.Backpack.Lures.First(each => each.Fish?.Id == fish);
         var brought = angler.Fight.FinishedModel!.FishRewards!.Sum(reward => reward.CountGiven);
         Assert.True(brought > 0);
         Assert.Equal(0, lure.Amount);
-        angler.CastAgain();
+        if (castsAgain)
+            angler.CastAgain();
+        else
+            played.Press(
+                () => played.Find<MinigameOutcomeWindow>().claimButton,
+                () => played.Window is not MinigameOutcomeState
+            );
         angler.Until(() => lure.Amount > 0);
-        Assert.Equal(brought, lure.Amount);
-        Assert.False(Waits);
+        Assert.Equal((brought, false, false), (lure.Amount, Waits, isToldAgain));
     }
 
     [Fact]

@@ -85,13 +85,22 @@ public sealed class MessageState : States.GameState
     {
         message.End = GoBackToPreviousState;
         if (message is CombinedAsynchronousMessage { Type: AsynchronousMessageType.FISH_REWARD } together)
-            Game.ClaimableRewardManager.ShowRewards(
-                [.. together.Messages.OfType<FishRewardMessage>().Select(each => each.Reward)],
-                autoClaim: false,
-                groupUp: false,
-                message.End
-            );
+            ShowFishRewards(together);
         else
             message.ShowMessage(Game);
+    }
+
+    /// <summary>Nothing is told twice.</summary>
+    void ShowFishRewards(CombinedAsynchronousMessage together)
+    {
+        var rewards = together.Messages.OfType<FishRewardMessage>().ToLookup(each => each.WasSeen, each => each.Reward);
+        Game.ClaimableRewardManager.SilentClaim(rewards[true], rewards.Contains(false) ? null : together.End);
+        if (rewards.Contains(false))
+            Game.ClaimableRewardManager.ShowRewards(
+                [.. rewards[false]],
+                autoClaim: false,
+                groupUp: false,
+                together.End
+            );
     }
 }

@@ -33,6 +33,9 @@ public sealed class FishRewardMessage(ClaimableRewardModel? reward, string? fish
     public ClaimableRewardModel? Reward => reward;
     public string? FishId => fishId;
 
-    /// <summary>It needs no window: the cards of a new species, which are shown at the catch, or a token for skills.</summary>
-    public bool IsSmall => reward?.Source is "FishReward" or "SkillToken";
+    /// <summary>The cards of a new species: the window of the catch has shown them.</summary>
+    public bool WasSeen => reward?.Source is "FishReward";
+
+    /// <summary>Who casts again at once does without a window for it: what was seen, or a token for skills.</summary>
+    public bool IsSmall => WasSeen || reward?.Source is "SkillToken";
 }
