@@ -8,8 +8,10 @@ namespace Tarnhook.Player;
 static class LevelUpLayout
 {
     internal const float RewardsWide = 1060;
-    internal const float RewardsHigh = 190;
-    internal const float RewardsUp = -212;
+
+    /// <summary>For things in their full size, with names that can be read.</summary>
+    internal const float RewardsHigh = 248;
+    internal const float RewardsUp = -190;
 
     [Window(typeof(LevelUpWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<LevelUpWindowView> Window = new(
@@ -23,12 +25,12 @@ static class LevelUpLayout
             // It is taken, not left.
             popup.Close.Node.Active = false;
             popup.Rays(Centre(900, 900).Up(90));
-            var hexagon = popup.Child(Spot(0, 1, 190, 212).Inset(64, 200, 0, 0), "Level");
+            var hexagon = popup.Child(Spot(0, 1, 190, 212).Inset(58, 176, 0, 0), "Level");
             hexagon.Phrase(Top(50).Wide(260).Up(50), Skin.Text.Heading.Edged(), "levelUp.level");
             hexagon.Add(new HexagonFace());
-            var hero = popup.Image(Centre(560, 320).Up(140));
+            var hero = popup.Image(Centre(560, 276).Up(164));
             hero.Component!.Effect = PaintEffect.Raised;
-            var bubble = popup.Tooltip(Centre(700, 84).Up(-72).Along(30));
+            var bubble = popup.Tooltip(Centre(700, 84).Up(-22).Along(40));
             bubble.Point(ArrowSide.Left);
             ui.PopsUp(all);
             return new()
@@ -41,7 +43,7 @@ static class LevelUpLayout
                 bubble = bubble.Node,
                 word = bubble.Text(Fill.Inset(84, 8, 30, 8), Skin.Text.OnPaper.Sized(34)),
                 portrait = bubble.Image(Left(120).High(120).Along(-54)),
-                nextWaterText = popup.Text(Bottom(44).Inset(60, 0, 60, 0).Up(290), Skin.Text.Value.Sized(34).Edged()),
+                nextWaterText = popup.Text(Bottom(44).Inset(60, 0, 60, 0).Up(344), Skin.Text.Value.Sized(34).Edged()),
                 rewardListView = Winnings.List(popup, RewardsHigh, RewardsUp, RewardsWide),
                 claimButton = popup.Button(Bottom(104).Wide(440).Up(-8), Skin.Gold, "claim").AsMain(),
                 laterButton = popup.Button(Bottom(104).Wide(340).Up(-8).Along(-235), Skin.Blue, "first.later"),

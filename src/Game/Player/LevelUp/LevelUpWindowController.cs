@@ -45,23 +45,21 @@ public sealed class LevelUpWindowController
 
     protected override LevelUpWindowViewModel CreateViewModel()
     {
-        // The water that has just opened, or the one that the player is heading for.
+        // The next one that he is heading for. One that has just opened tells of itself, in the window after this one.
         var water = Context.Game.FisheryManager.FisheryModels.Find(each => each.MinimalLevel >= Model.Level);
-        var isOpen = water?.MinimalLevel == Model.Level;
-        var first = isOpen ? null : FirstTimes.Of(Model.Level);
+        if (water?.MinimalLevel == Model.Level)
+            water = null;
+        var first = FirstTimes.Of(Model.Level);
         return new()
         {
             LevelText = Model.Level.ToString(CultureInfo.CurrentCulture),
-            HeroName =
-                isOpen ? water!.ContentItem.Name ?? ""
-                : first is not null ? Phrasel.GetPhrasel(first.Name)
-                : Phrasel.GetPhrasel("levelUp.title"),
+            HeroName = Phrasel.GetPhrasel(first?.Name ?? "levelUp.title"),
             Hero = first?.Picture ?? (water is null ? LoadEntry.CreateFromResource("icons/star") : null),
             Water = first is null ? water?.SmallIcon : null,
             NextWater =
-                water is null || first is not null ? ""
-                : isOpen ? Phrasel.GetPhrasel("levelUp.water", water.ContentItem.Name)
-                : Phrasel.GetPhrasel("levelUp.next", water.ContentItem.Name, water.MinimalLevel),
+                water is null || first is not null
+                    ? ""
+                    : Phrasel.GetPhrasel("levelUp.next", water.ContentItem.Name, water.MinimalLevel),
             First = first,
             CanTry = first is not null && (!first.MayBeAway || Context.Game.LevelManager.FirstTimes.IsOpen(first)),
         };

@@ -35,11 +35,11 @@ public sealed class LevelUpWindowViewModel : IModel
     public string LevelText { get; set; } = "";
     public string NextWater { get; set; } = "";
 
-    /// <summary>The first thing that the level opens, else the next water.</summary>
+    /// <summary>What the level opens, else that it is a new one.</summary>
     public string HeroName { get; set; } = "";
     public ILoadEntry? Hero { get; set; }
 
-    /// <summary>The water that has opened, or that comes next; none: where the player is.</summary>
+    /// <summary>The water that comes next; none: where the player is.</summary>
     public AssetBundleEntryModel? Water { get; set; }
 
     /// <summary>What is new, unless the level brings a water.</summary>
