@@ -60,8 +60,8 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         popup.Title.Node.Add(new PhraselText { TranslationId = "name.title" });
         popup.Phrase(Top(60).Inset(60, 76, 60, 0), Skin.Text.Body, "name.text");
         var well = popup.Panel(Top(92).Inset(90, 170, 90, 0), Skin.Well);
-        // Who will have to call it across the water.
-        var character = popup.Image(Spot(0, 0, 330, 430).Inset(-190, 0, 0, -6), "Captain");
+        // Who will have to call it across the water. He stands where the screen ends, as he does.
+        var character = ui.Image(Spot(.5f, 0, 620, 590).Along(-620), "Captain");
         character.LooksAhead();
         var typed = well.Child(Fill.Inset(30, 0, 30, 0), "Name");
         typed.Add(new HitBox());
