@@ -119,8 +119,8 @@ public sealed class PeopleTests : IDisposable
         played.UntilOpen<ProgressiveBadgeLevelsWindowState>();
         played.Engine.Run(30);
         played.Engine.Tap(played.Find<ProgressiveBadgeLevelsWindow>().claimButton);
-        played.Engine.Run(5);
-        played.Engine.Tap(KeyCode.Escape);
+        // Before the server has answered.
+        played.Game.GameStateMachine.BackToMainscreen();
         played.UntilOpen<MainScreenWindowState>();
         if (!casts)
         {
@@ -246,12 +246,9 @@ public sealed class PeopleTests : IDisposable
         played.Until(() => SceneTree.Top.Below<InboxMessageView>() is not null);
         played.Engine.Run(30);
         played.Engine.Tap(played.Find<InboxMessageView>().claimButton);
-        played.UntilOpen<RewardsWindowState>();
-        played.Engine.Run(120);
-        played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
-        played.UntilOpen<ProfileWindowState>();
+        played.Until(() => coins.Amount > before);
         played.Engine.Run(200);
-        Assert.True(coins.Amount > before);
+        Assert.IsType<ProfileWindowState>(played.Window);
         var shown = played.Find<ProfileMainView>().Below<WalletElementView>()!;
         Assert.Equal(shown.Model.AmountText.Value, shown.amount.Text);
     }

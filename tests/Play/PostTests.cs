@@ -183,8 +183,10 @@ public sealed class PostTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_that_was_taken_calls_no_more_also_when_its_window_leads_elsewhere()
+    public void A_gift_that_was_taken_calls_no_more_and_is_the_players_also_when_he_goes_before_it_has_arrived()
     {
+        var coins = played.Game.PlayerManager.Player.Resources.SoftCurrency;
+        int purse = coins.Amount;
         var gifts = played.Game.PlayerManager.UnreadInboxMessagesNotification;
         played.Game.InboxManager.Open(InboxTabs.Messages);
         played.UntilOpen<ProfileWindowState>();
@@ -195,14 +197,14 @@ public sealed class PostTests : IDisposable
         played.Game.MainscreenMessagesManager.MainscreenPopupArrived.Invoke(new(new(new() { id = letter })));
         played.Press(
             () => SceneTree.Top.Below<InboxMessagesView>()?.openLetter.claimButton,
-            () => played.Window is RewardsWindowState
+            () => gifts.Value < before
         );
-        played.UntilOpen<RewardsWindowState>();
         played.Game.GameStateMachine.BackToMainscreen();
         played.UntilOpen<MainScreenWindowState>();
         played.Engine.Run(60);
         Assert.Equal(before - 1, gifts.Value);
         Assert.False(played.Game.MessagesManager.HasMessage(AsynchronousMessageType.MAINSCREEN_POPUP));
+        played.Until(() => coins.Amount > purse);
     }
 
     [Fact]

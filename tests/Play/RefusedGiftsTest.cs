@@ -42,8 +42,9 @@ public sealed class RefusedGiftsTest : IDisposable
         UntilRefused();
         Assert.IsType<RetentionCalendarState>(played.Window);
         played.Server.Trouble = null;
+        int coins = played.Game.PlayerManager.Player.Resources.SoftCurrency.Amount;
         played.Engine.Tap(today);
-        played.UntilOpen<RewardsWindowState>();
+        played.Until(() => played.Game.PlayerManager.Player.Resources.SoftCurrency.Amount > coins);
     }
 
     [Fact]

@@ -43,10 +43,8 @@ public sealed class FirstHourTest : IDisposable
 
         var upgraded = client.Send(new UpgradeLureRequest { lureId = "perch.lure", priceId = "coins" });
         Assert.True(upgraded.OfType<UpgradeLureReply>().Single().result);
-        Assert.Equal(
-            1u,
-            upgraded.OfType<PlayerInfo>().Single().backpack!.lures.Single(l => l.id == "perch.lure").level
-        );
+        var better = upgraded.OfType<PlayerInfo>().Single().backpack!.lures.Single(l => l.id == "perch.lure");
+        Assert.Equal((1u, false), (better.level, better.isNew));
 
         played.Restart();
         using var again = played.Connect();

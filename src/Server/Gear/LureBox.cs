@@ -193,7 +193,8 @@ public sealed class LureBox : PlayerPart
                     id = id,
                     level = (uint)lure.Level,
                     amount = (uint)lure.Amount,
-                    isNew = lure.IsNew,
+                    // Whoever has made it better knows it.
+                    isNew = lure is { IsNew: true, Level: 0 },
                     isForcedAssigned = lure.ChosenRod != 0,
                     uses = (uint)lure.Uses,
                 }

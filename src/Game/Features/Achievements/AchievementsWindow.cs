@@ -84,10 +84,10 @@ public sealed class AchievementsController
         row.claimButton.Interactable = false;
         try
         {
+            var place = row.reward.Node.WorldPosition;
             await View.ControlAccess.BlockWhile(row.reward.PlayClaimAnimation);
-            Context.Game.ClaimableRewardManager.ClaimReward(
-                await Context.Game.AchievementManager.ClaimAchievement(achievement.Id)
-            );
+            var won = await Context.Game.AchievementManager.ClaimAchievement(achievement.Id);
+            MainThread.Forget(Context.Game.ClaimableRewardManager.ClaimSeen(won, place));
         }
         finally
         {

@@ -61,17 +61,13 @@ public sealed class ProgressiveBadgeLevelsController
             Manager.SetBadgeLevel(next.Id);
     }
 
-    /// <summary>The server pays while the badge is seen to grow; what it paid is shown when both are done.</summary>
+    /// <summary>What they pay comes at once; then all levels that he has reached jump side by side.</summary>
     async Task Collect()
     {
         var reached = Model.LevelElementAndButtonModels.Where(level => level.HasPendingUpgradeOrReward()).ToList();
         try
         {
-            var claim = Manager.ClaimAllRewardsSilently(Model.ProgressiveBadgeModel.Id);
-            foreach (var level in reached)
-                if (Status != Status.Destroyed)
-                    await View.ShowReached(level);
-            var rewards = await claim;
+            var rewards = await Manager.ClaimAllRewardsSilently(Model.ProgressiveBadgeModel.Id);
             // Whoever has gone on meanwhile, and may have cast by now, is shown them when he is back on the main screen.
             if (Status == Status.Destroyed)
                 rewards.ForEach(reward => Context.Game.MessagesManager.AddMessage(new FishRewardMessage(reward, null)));
@@ -82,7 +78,10 @@ public sealed class ProgressiveBadgeLevelsController
         {
             Manager.ResumeProgressiveBadgesNotificationUpdate();
             if (Status != Status.Destroyed)
+            {
                 View.Select(Model.CurrentLevelElementAndButtonModel);
+                View.Celebrate(reached);
+            }
         }
     }
 }
@@ -153,13 +152,10 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
         wayToNext.Node.Onward = about.Onward > Room ? -WayToNext : WayToNext;
     }
 
-    /// <summary>Lets the level jump.</summary>
-    public async Task ShowReached(ProgressiveBadgeLevelElementAndButtonModel level)
+    public void Celebrate(IReadOnlyCollection<ProgressiveBadgeLevelElementAndButtonModel> reached)
     {
-        Select(level);
-        await Frames.Seconds(.3f);
-        if (levels.Find(each => each.Model == level) is { } shown)
-            await shown.AnimateCompletion();
+        foreach (var level in levels.Where(each => reached.Contains(each.Model)))
+            level.completion.Play();
     }
 
     public override void OnModelUpdated()
@@ -357,12 +353,6 @@ public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeL
             Step.Anchored(Node, place, animate ? Seconds : 0, Curve.EaseOut),
             Step.Join(Step.Scale(stand, scale, animate ? Seconds : 0, Curve.EaseOut))
         );
-    }
-
-    public async Task AnimateCompletion()
-    {
-        await completion.PlayAsync();
-        await Frames.Seconds(.2f);
     }
 
     protected override void RegisterEvents()

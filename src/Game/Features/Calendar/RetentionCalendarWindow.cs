@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -91,6 +92,7 @@ public sealed class RetentionCalendarMainController
         if (Model.SelectedModel.Value is not { } calendar)
             return;
         var game = Context.Game;
+        var place = View.PlaceOf(gift);
         ClaimableReward? reward = null;
         isClaiming = true;
         try
@@ -105,10 +107,11 @@ public sealed class RetentionCalendarMainController
         if (reward is null)
             return;
         Context.GoBackToPreviousState();
-        game.ClaimableRewardManager.ClaimReward(
-            game.RewardManager.Create(reward),
-            autoClaim: false,
-            game.RetentionCalendarManager.OpenIfMoreWaits
+        MainThread.Forget(
+            RewardManager.Then(
+                game.ClaimableRewardManager.ClaimSeen(game.RewardManager.Create(reward), place),
+                game.RetentionCalendarManager.OpenIfMoreWaits
+            )
         );
     }
 }
@@ -202,6 +205,14 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
         Connect(bonusReward);
         Feature(shown.FeaturedReward);
         CrossOut(layout, shown.RewardModels.FindLastIndex(reward => reward.Claimed));
+    }
+
+    /// <summary>Where a gift lies on the sheet, or beside it.</summary>
+    public Vector3 PlaceOf(RetentionCalendarRewardElementModel gift)
+    {
+        List<RetentionCalendarRewardElement> days = [];
+        this.All(days);
+        return (days.Find(day => day.Model == gift)?.reward.Node ?? Node).WorldPosition;
     }
 
     /// <summary>It may come while one looks.</summary>

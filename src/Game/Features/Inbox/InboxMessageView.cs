@@ -135,6 +135,10 @@ public sealed class InboxMessageView : BaseView<InboxMessageModel>
         }
     );
 
+    /// <summary>Of the first thing in it.</summary>
+    public Vector3 PlaceOfReward =>
+        (rewardsContainer.CreatedElements.FirstOrDefault().Element ?? claimButton.Node).WorldPosition;
+
     public void ShowOpen(bool isOpen) => openMark?.Active = isOpen;
 
     protected override void OnModelChanged(InboxMessageModel? oldModel, InboxMessageModel newModel)

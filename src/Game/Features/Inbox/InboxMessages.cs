@@ -209,8 +209,9 @@ public sealed class InboxMessageController : BaseController<InboxMessageView, In
         View.claimButton.Interactable = false;
         try
         {
+            var place = View.PlaceOfReward;
             var reward = await Context.Game.InboxManager.GetInboxReward(Model.MessageId);
-            await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+            await Context.Game.ClaimableRewardManager.ClaimSeen(reward, place);
         }
         finally
         {

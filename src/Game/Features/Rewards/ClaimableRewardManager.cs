@@ -1,6 +1,11 @@
+using System.Numerics;
 using Tarnhook.Content;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Village;
 using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
 {
@@ -132,6 +137,46 @@ namespace Tarnhook.Features.Rewards
             Action? onFinish,
             ClamRewardAdditionalFlags additionalFlags = ClamRewardAdditionalFlags.None
         ) => ClaimRewards([reward], autoClaim, onFinish, additionalFlags);
+
+        /// <summary>
+        /// For a gift that the player has taken where it lay open: money flies from there into the purse, and a pack opens.
+        /// A window of its own is only for what he has not seen like this.
+        /// </summary>
+        /// <param name="from">Where it lay.</param>
+        public async Task ClaimSeen(ClaimableRewardModel? won, Vector3 from)
+        {
+            // The window that it was taken in may be about to close.
+            do await Frames.Next();
+            while (Game.GameStateMachine is { IsReleased: false, IsChanging: true });
+            if (
+                won is { Summary.Items: [var only], Boosters.Count: 0 }
+                && Game.ModelHandlers.PackElementModelHandler.Convert(only) is { ResourceId: { } resource } money
+                && BaseWindow.ActiveWindow is Component { Live.Node: { } window }
+                && FindPurse(window, resource) is { } purse
+            )
+            {
+                await EventGoalRewardMoveAnimator.CopyAndMoveRewardToTargetPosition(money, from, purse, window);
+                await Rewards.ShowAndClaimAsync(won);
+            }
+            else
+                await ClaimRewardAsync(
+                    won,
+                    autoClaim: false,
+                    additionalFlags: won is { Summary.Items.Count: 1, Boosters.Count: 1 }
+                        ? ClamRewardAdditionalFlags.ForceMainPartAutoClaim
+                        : ClamRewardAdditionalFlags.None
+                );
+        }
+
+        static INode? FindPurse(Node window, string resource)
+        {
+            List<ResourceAnimationTarget> places = [];
+            window.All(places);
+            List<SingleResourceView> onMainScreen = [];
+            window.All(onMainScreen);
+            return places.Find(place => place.IsActive && place.Ids.Contains(resource)) as INode
+                ?? onMainScreen.Find(view => view.Model?.ResourceId == resource);
+        }
 
         public void ClaimRewards(
             IEnumerable<ClaimableRewardModel?> rewards,

@@ -1,10 +1,11 @@
 using System.Numerics;
 using Tarnhook.Features.Guests;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Events;
 
-/// <summary>What a goal has brought flies from its sheet into the purse, and grows small on the way.</summary>
+/// <summary>What a goal has brought, or another gift, flies from where it lay into the purse, and grows small on the way.</summary>
 static class EventGoalRewardMoveAnimator
 {
     const float MovementDuration = .7f,
@@ -23,11 +24,15 @@ static class EventGoalRewardMoveAnimator
 
     /// <summary>Ends when it is there, or when the window has closed.</summary>
     /// <param name="above">In which it flies.</param>
-    public static async Task CopyAndMoveRewardToTargetPosition(CompositeRewardElement reward, INode target, Node above)
+    public static async Task CopyAndMoveRewardToTargetPosition(
+        IPackElementModel reward,
+        Vector3 start,
+        INode target,
+        Node above
+    )
     {
-        var copy = FlyingReward.Thing.Make(above, thing => thing.Setup(reward.Model));
-        Vector3 start = reward.Node.WorldPosition,
-            end = target.Node.WorldPosition,
+        var copy = FlyingReward.Thing.Make(above, thing => thing.Setup(reward));
+        Vector3 end = target.Node.WorldPosition,
             side = new Vector3(start.Y - end.Y, end.X - start.X, 0) * Bend;
         copy.Node.WorldPosition = start;
         await Sequence.RunAsync(

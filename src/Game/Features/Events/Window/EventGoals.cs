@@ -46,7 +46,12 @@ static class EventGoalRows
             )
             {
                 if (window.Live is { } above && purse is not null)
-                    await EventGoalRewardMoveAnimator.CopyAndMoveRewardToTargetPosition(row.reward, purse, above);
+                    await EventGoalRewardMoveAnimator.CopyAndMoveRewardToTargetPosition(
+                        row.reward.Model,
+                        row.reward.Node.WorldPosition,
+                        purse,
+                        above
+                    );
                 game.RewardManager.SilentAutoClaim(won);
             }
             else

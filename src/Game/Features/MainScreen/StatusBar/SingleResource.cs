@@ -8,6 +8,7 @@ namespace Tarnhook.Features.MainScreen;
 public sealed class SingleResourceViewModel : UpdatableModel
 {
     public int Amount { get; set; }
+    public string? ResourceId { get; init; }
     public ILoadEntry? Icon { get; init; }
 
     /// <summary>More of it can be had.</summary>
@@ -70,6 +71,7 @@ public sealed class SingleResourceStatusController(bool isSold = true)
         new()
         {
             Amount = Model.Amount,
+            ResourceId = Model.Id,
             Icon = LiveContent.GetResourcePackElement(Model.Id)?.SmallIcon?.ToDefaultEntry(),
             HasPlus = isSold,
         };
