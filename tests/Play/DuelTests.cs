@@ -418,6 +418,29 @@ public sealed class DuelTests : IDisposable
         game.UntilOpen<DuelSummaryWindowState>();
     }
 
+    /// <summary>The main screen is made anew then: what came flying before its doors are seen would be missed.</summary>
+    [Fact]
+    public void What_a_duel_has_brought_waits_until_it_is_seen_to_arrive()
+    {
+        Begin();
+        bool? wasSeen = null;
+        game.Game.MainScreenWindowManager.AddArrivals(
+            Door.Contests,
+            Door.Harbour,
+            () =>
+            {
+                wasSeen ??= SceneTree.Top.Below<DoorsView>() is not null;
+                return [];
+            }
+        );
+        Duels.GiveUp();
+        game.UntilOpen<DuelSummaryWindowState>();
+        game.Until(() => game.Find<DuelSummaryWindow>().IsTold);
+        game.Engine.Tap(KeyCode.Space);
+        game.Until(() => wasSeen is not null);
+        Assert.True(wasSeen);
+    }
+
     [Fact]
     public void Again_leads_from_one_duel_to_the_next_without_the_main_screen()
     {

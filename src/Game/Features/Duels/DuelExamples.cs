@@ -78,12 +78,15 @@ static class DuelExamples
     public static DuelModel Result(Game game)
     {
         var fish = Fish(game, 2);
+        var won = game.Reward("Duel");
+        won.boosters.Clear();
+        won.mainPart!.timedBoosters.Add(new() { id = "duel.box", amount = 1 });
         var message = new DuelFinishedMessage
         {
             result = DuelResult.WIN,
             gainTrophies = 27,
             opponentGainTrophies = -14,
-            duelRewardByOrder = game.Reward("Duel"),
+            duelRewardByOrder = won,
             fisheryId = game.FisheryManager.CurrentFisheryModel!.Id,
             previousThropies = 131,
             finishThropies = 158,

@@ -212,6 +212,9 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
     /// <summary>Who has won nothing has still brought something.</summary>
     public required Label comfort;
     public required RewardListView rewards;
+
+    /// <summary>What a won pack is called and where it waits: it takes its time to open, so nobody opens it here.</summary>
+    public required Label pack;
     public required PhraselText surrender;
     public required TkButton buttonShare;
     public required TkButton againButton;
@@ -233,6 +236,9 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         rank.Setup(finish);
         comfort.Node.Active = finish is { CanParticipateInChest: true, EarnedClanAnchors: > 0 };
         comfort.Text = Phrasel.GetPhrasel("duel.hooks.forChest", finish.EarnedClanAnchors);
+        pack.Text = finish.Booster is { } won
+            ? Phrasel.GetPhrasel("duel.pack", Phrasel.GetPhrasel(won.TranslationId))
+            : "";
         surrender.Node.Active = finish.OpponentCanceled;
         buttonShare.Node.Active = newModel.Share is { ShareAvailable: true, WasShared: false };
         (player.HooksClicked, opponent.HooksClicked) = (ExplainHooks, ExplainHooks);
@@ -273,7 +279,8 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
                 scene = scene,
                 rank = Rank(stage, Spot(0, 0, 640, 130).Along(60).Up(50)),
                 comfort = stage.Text(Spot(0, 0, 640, 44).Along(200).Up(186), Skin.Text.Value.Sized(30).ToLeft.Edged()),
-                rewards = stage.Put(RewardElements.List, Spot(.5f, 0, 640, 200).Along(60).Up(30)),
+                rewards = stage.Put(RewardElements.List, Spot(.5f, 0, 640, 200).Along(60).Up(62)),
+                pack = stage.Text(Spot(.5f, 0, 720, 44).Along(60).Up(16), Skin.Text.Value.Sized(32).Edged()),
                 surrender = stage.Phrase(Top(40).Wide(700).Up(-124), Skin.Text.Label.Edged(), "duel.surrendered"),
                 againButton = stage.Button(Spot(1, 0, 400, 84).Along(-60).Up(176), Skin.Red, "duel.again", "duel"),
                 closeButton = stage.Button(Spot(1, 0, 400, 104).Along(-60).Up(48), Skin.Gold, "duel.continue").AsMain(),

@@ -66,6 +66,15 @@ public sealed class DoorsController
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        MainThread.Forget(ShowArrivals());
+    }
+
+    /// <summary>After a match the screen is made anew, and nobody sees its doors yet: what flew then would be gone.</summary>
+    async Task ShowArrivals()
+    {
+        await Frames.Until(() => Status != Status.Active || View.Node.ActiveInTree);
+        if (Status != Status.Active)
+            return;
         foreach (var (from, to, take) in Context.Game.MainScreenWindowManager.Arrivals)
             View.FlyIn(take(), from, to);
     }
