@@ -1,6 +1,7 @@
 using System.Numerics;
 using SkiaSharp;
 using Tarnhook.Content;
+using Tarnhook.Features.Boats;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Rendering;
@@ -32,7 +33,7 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     static readonly Colour far = Colour.Hex("#2C5674");
 
     public required GroundFace water;
-    public required Picture boat;
+    public required BoatHere boat;
     public required Label title;
     public required Label reason;
 
@@ -66,9 +67,7 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         paidRestartButton.BeginAnew(Reeling);
         var place = newModel.Fishery.SmallIcon;
         water.Show(place);
-        boat.Art = boat.Borrow(
-            AssetFiles.Exists($"boats/{newModel.Fishery.Id}") ? $"boats/{newModel.Fishery.Id}" : "boats/lake"
-        );
+        boat.Show(newModel.Fishery.Id);
         var sizes = (newModel.FinishedModel as DefaultFishingMinigameFinishedModel)?.FailureFishInfo?.AllFishSize ?? [];
         var lost = newModel
             .AllFish.Index()
@@ -210,8 +209,7 @@ static class MinigameOutcomeFailedLayout
         // Turned around as one where the words stand on the other side.
         var scene = stage.Child(Fill, "Scene");
         (scene.KeepsSides, scene.Scale) = (true, new(scene.IsMirrored ? -1 : 1, 1, 1));
-        var boat = scene.Picture(Centre(390, 260).Along(372).Up(312));
-        boat.Mode = PictureMode.Contain;
+        var boat = scene.BoatHere(Centre(390, 260).Along(372).Up(312), 390);
         scene.Child(Centre(70, 330).Along(168).Up(170), "Torn line").Add(new TornLine());
         // The nearest one is drawn last.
         var seen = new ModelDisplay[3];

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Features.Boats;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -26,7 +27,7 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
     public TimerTextCanvas? timer;
 
     /// <summary>Lies where the player is.</summary>
-    public Picture? boat;
+    public BoatHere? boat;
 
     /// <summary>Tells why a water comes and goes.</summary>
     public TkButton? hintButton;
@@ -67,8 +68,7 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
             Node.SetSize(size.X, size.Y);
         fisheryIcon.Setup(Model.Icon?.ToDefaultEntry());
         fisheryName.Setup(Model.TitleId);
-        if (boat.Live is { Art: null } own && AssetFiles.Exists($"boats/{Model.Fishery.Id}"))
-            own.Art = own.Borrow($"boats/{Model.Fishery.Id}");
+        boat.Live?.Show(Model.Fishery.Id);
         selectedStateSwitch.ChangeState(Model.Selected ? "Visible" : "Hidden");
         hasPowerScoreBonusStateSwitch.Show(
             Model.Fishery.ContentItem.CountFishRankToPowerScore

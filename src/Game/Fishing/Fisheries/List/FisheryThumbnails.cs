@@ -1,3 +1,4 @@
+using Tarnhook.Features.Boats;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -102,12 +103,9 @@ public static class FisheryThumbnails
         var hint = ui.RoundButton(Spot(.5f, 0, 44, 44).Along(104).Up(Below - 148), "info");
         var better = tile.Panel(Spot(1, 1, 58, 58).Inset(0, -20, -22, 0), ToMakeBetter);
         better.Icon(Fill.Inset(9, 9, 9, 9), "up");
-        Picture? boat = null;
+        BoatHere? boat = null;
         if (isHere)
-        {
-            boat = ui.Picture(Spot(1, .5f, 210, 140).Along(84).Up(-height / 2 + 34));
-            (boat.Mode, boat.CatchesPointer) = (PictureMode.Contain, false);
-        }
+            boat = ui.BoatHere(Spot(1, .5f, 210, 140).Along(84).Up(-height / 2 + 34), 210);
         return new()
         {
             button = tile,
