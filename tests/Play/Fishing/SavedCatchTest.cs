@@ -24,7 +24,7 @@ public sealed class SavedCatchTest : IDisposable
         angler.WaitForBite();
         played.Engine.Run(2);
         var button = played.Find<InstantCatchElement>();
-        Assert.Equal("2/3", button.amount.Text);
+        Assert.Equal("×2", button.amount.Text);
         played.Engine.Tap(button.button);
         angler.Until(() => angler.Fight is not { MinigameResult: MinigameResult.NONE });
         Assert.Equal(MinigameResult.SUCCESS, angler.Fight!.MinigameResult);

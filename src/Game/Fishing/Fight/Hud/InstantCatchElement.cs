@@ -22,17 +22,14 @@ public sealed class InstantCatchElement : BaseUpdatableView<InstantCatchModel>
         if (available && Model.AnimateGained && this.Running)
         {
             Sound.PlaySoundEffect(SoundName.MINIGAME_INSTA_CATCH_ADDED);
-            // One lower until the new one has arrived.
-            ShowAmount(Model.Amount - 1);
             gain ??= button.Sequence(Step.Punch(button, .3f, GainTime));
-            gain.Play(() => ShowAmount(Model.Amount));
+            gain.Play();
             Model.MarkGainedAnimated();
         }
-        else if (gain is not { IsPlaying: true })
-            ShowAmount(Model.Amount);
+        amount.Text = $"×{Model.Amount}";
     }
 
-    /// <summary>What was won before the bite is counted up where the player sees it.</summary>
+    /// <summary>What was won before the bite jumps where the player sees it.</summary>
     protected override void WhenEnabled()
     {
         base.WhenEnabled();
@@ -41,6 +38,4 @@ public sealed class InstantCatchElement : BaseUpdatableView<InstantCatchModel>
     }
 
     protected override void RegisterEvents() => Listen(button.OnClick, use.Invoke);
-
-    void ShowAmount(int shown) => amount.Text = $"{shown}/{Model.MaxAmount}";
 }
