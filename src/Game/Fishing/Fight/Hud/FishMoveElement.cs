@@ -37,12 +37,10 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         var now = Model.Moment;
         ShowCue(now);
         // One thing at a time: the danger of the line is told in this place, so nothing fades out below it.
-        if (now.Warning != LineTensionState.NORMAL)
+        var isWarned = now.Warning != LineTensionState.NORMAL;
+        var move = Model.Status == MinigameStatus.FIGHTING ? now.Wanted : FishMove.Rest;
+        if (isWarned && move == FishMove.Rest)
             seen = 0;
-        var move =
-            Model.Status != MinigameStatus.FIGHTING || now.Warning != LineTensionState.NORMAL
-                ? FishMove.Rest
-                : now.Wanted;
         // Whoever has got it wrong reads it from the next time on, also of a fish that does nothing else.
         if (move != FishMove.Rest && (move != shown || !hasWords && missed.Contains(move)))
             Name(move);
@@ -54,7 +52,7 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         if (seen <= .02f)
             shown = FishMove.Rest;
         // Who knows what to do looks at the fish alone.
-        sign.Active = seen > .02f && hasWords;
+        sign.Active = seen > .02f && hasWords && !isWarned;
         sign.Scale = new(.6f + .4f * seen);
         var alpha = Math.Clamp(seen * 1.3f, 0, 1);
         words.Alpha = alpha;

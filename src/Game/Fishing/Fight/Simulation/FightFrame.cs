@@ -166,14 +166,28 @@ public readonly record struct FightFrame
     /// the strike.
     /// </summary>
     public LineTensionState Warning =>
-        Status == MinigameStatus.FIGHTING && WantedNow == FishMove.Rest && (IsHeld || TimeInStatus > JustStruck)
+        Status == MinigameStatus.FIGHTING
+        && (WantedNow == FishMove.Rest || AsksToSave)
+        && (IsHeld || TimeInStatus > JustStruck)
             ? LineTensionState
             : LineTensionState.NORMAL;
+
+    /// <summary>The line is about to break, and what the move asks for saves it, too.</summary>
+    bool AsksToSave =>
+        LineBreakProgress > 0
+        && LineTensionState
+            == (
+                WantedNow is FishMove.Run or FishMove.Leap
+                    ? LineTensionState.WARNING_TOO_HIGH
+                    : LineTensionState.WARNING_TOO_LOW
+            );
 
     /// <summary>The one thing that the hand is told now: button, sign and words all ask for this.</summary>
     public HandOrder Order =>
         WantedNow switch
         {
+            // In the words of the warning.
+            _ when Warning == LineTensionState.WARNING_TOO_LOW => HandOrder.ReelIn,
             FishMove.Run => HandOrder.LetGo,
             FishMove.Dive => HandOrder.Hold,
             FishMove.Leap => HandOrder.HandsOff,
