@@ -224,6 +224,36 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
         LetGo();
     }
 
+    [Fact]
+    public void Who_still_taps_for_the_fight_sees_how_it_has_ended()
+    {
+        const int Second = 60;
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Lose(tight: false);
+        // Whoever has read it goes on with one press.
+        var lost = angler.Fight;
+        played.Engine.Run(Second);
+        played.Engine.Flick(KeyCode.Space);
+        angler.Until(() => angler.Fight is { } next && next != lost);
+        angler.WaitForBite();
+
+        // Whoever never stops gets on, too, but not before he could have seen it.
+        var seen = 0;
+        while (seen == 0 || played.Window is IMinigameOutcomeState)
+        {
+            played.Engine.Flick(KeyCode.Space);
+            for (var i = 0; i < .6f * Second; i++)
+            {
+                played.Engine.Run(1);
+                seen += played.Window is IMinigameOutcomeState ? 1 : 0;
+            }
+        }
+        Assert.InRange(seen, 2 * Second, 12 * Second);
+        angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_CATCH));
+        LetGo();
+    }
+
     [Theory]
     [InlineData(MinigameStatus.WAIT_FOR_CATCH)]
     [InlineData(MinigameStatus.WAIT_FOR_ACTION)]

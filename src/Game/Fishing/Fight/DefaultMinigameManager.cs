@@ -60,6 +60,8 @@ public sealed class DefaultMinigameManager : IMinigameManager
         clock.IsPaused = minigame.IsPaused;
         clock.Advance(seconds);
         minigame.Show(clock.Frame);
+        if (Keyboard.Down(KeyCode.Space) || Pointer.Down)
+            minigame.PressedAt = Clock.Now;
         minigame.Updated();
     }
 

@@ -165,6 +165,9 @@ public sealed class MinigameModel : UpdatableModel
         );
     public bool IsPaused { get; private set; }
 
+    /// <summary>When the player has last pressed, also where nothing was to be pressed any more.</summary>
+    public float PressedAt { get; internal set; }
+
     /// <summary>None where the same window hears the hand from the cast on.</summary>
     /// <inheritdoc cref="FishingManager.HandOverLine"/>
     public bool? IsHeldSinceCast { get; internal set; }

@@ -45,10 +45,11 @@ public sealed class ArenaMinigameOutcomeSuccessController
     : BaseMainController<ArenaMinigameOutcomeSuccessView, ArenaMinigameOutcomeModel, ArenaContext>
 {
     float shownAt;
+    LastTaps taps = null!;
 
     public void Leave()
     {
-        if (Clock.Now - shownAt >= IMinigameOutcomeState.Standing)
+        if (taps.IsMeant(Clock.Now - shownAt, IMinigameOutcomeState.Standing))
             Context.GoBackToPreviousState();
     }
 
@@ -56,6 +57,7 @@ public sealed class ArenaMinigameOutcomeSuccessController
     {
         base.OnFirstResumeState();
         shownAt = Clock.Now;
+        taps = new(shownAt);
         Sound.PlaySoundEffect(SoundName.FISH_OUT_BONUS);
         View.SetupFishTarget(Context.Game.FishingManager.Scene.TurnCatch);
     }
@@ -155,6 +157,7 @@ public sealed class ArenaMinigameOutcomeFailController
 
     Sequence? closing;
     float shownAt;
+    LastTaps taps = null!;
 
     protected override void CreateDispatcher()
     {
@@ -166,6 +169,7 @@ public sealed class ArenaMinigameOutcomeFailController
     {
         base.OnFirstResumeState();
         shownAt = Clock.Now;
+        taps = new(shownAt);
         Sound.PlaySoundEffect(SoundName.FAIL_WINDOW);
     }
 
@@ -184,7 +188,7 @@ public sealed class ArenaMinigameOutcomeFailController
 
     void Leave()
     {
-        if (Clock.Now - shownAt >= IMinigameOutcomeState.Standing)
+        if (taps.IsMeant(Clock.Now - shownAt, IMinigameOutcomeState.Standing))
             Close();
     }
 

@@ -38,6 +38,7 @@ public sealed class BossHuntOutcomeController
     : BaseController<BossHuntOutcomeWindow, BossHuntMinigameOutcomeModel, FightContext>
 {
     float shownAt;
+    LastTaps taps = null!;
     bool isLeaving;
 
     protected override void CreateDispatcher()
@@ -52,6 +53,7 @@ public sealed class BossHuntOutcomeController
     {
         base.OnFirstResumeState();
         shownAt = Clock.Now;
+        taps = new(shownAt);
         if (Model.Success)
             Sound.PlaySmall("boss-won");
         else
@@ -69,7 +71,7 @@ public sealed class BossHuntOutcomeController
 
     public void Leave()
     {
-        if (isLeaving || Clock.Now - shownAt < IMinigameOutcomeState.Standing)
+        if (isLeaving || !taps.IsMeant(Clock.Now - shownAt, IMinigameOutcomeState.Standing))
             return;
         isLeaving = true;
         if (Model is { IsNewBoss: true, Collection: { } collection })

@@ -30,10 +30,11 @@ public sealed class MonstersMinigameSuccessController
     : BaseMainController<MonstersMinigameSuccessView, MonstersMinigameModel, MonstersContext>
 {
     float shownAt;
+    LastTaps taps = null!;
 
     public void Leave()
     {
-        if (Clock.Now - shownAt >= IMinigameOutcomeState.Standing)
+        if (taps.IsMeant(Clock.Now - shownAt, IMinigameOutcomeState.Standing))
             Context.LeaveCatch(Model);
     }
 
@@ -47,6 +48,7 @@ public sealed class MonstersMinigameSuccessController
     {
         base.OnFirstResumeState();
         shownAt = Clock.Now;
+        taps = new(shownAt);
         Sound.PlaySoundEffect(SoundName.FISH_OUT_BONUS);
         var scene = Context.Game.FishingManager.Scene;
         View.dragHandler.Setup(scene.TurnCatch);

@@ -16,9 +16,6 @@ public sealed class MinigameOutcomeFailedState
     /// <summary>Seconds in which one has read it.</summary>
     const float ReadTime = 2;
 
-    /// <summary>A tap that is left over from the fight costs nobody the reason.</summary>
-    const float Wondering = .9f;
-
     float seen;
 
     protected override void OnUpdateState()
@@ -29,8 +26,10 @@ public sealed class MinigameOutcomeFailedState
         var leaves = !StateModel.CanCastAgain && seen > ReadTime;
         if (leaves)
             seen = float.NegativeInfinity;
-        if (leaves || seen > Wondering && IsKeyPressed)
+        if (leaves)
             Controller.TryAgain();
+        else if (seen > 0 && IsKeyPressed)
+            Controller.OnKey();
     }
 
     /// <summary>Enter presses what has the focus by itself.</summary>
@@ -43,11 +42,26 @@ public sealed class MinigameOutcomeFailedState
 public sealed class MinigameOutcomeFailedController
     : BaseMainController<MinigameOutcomeFailedWindow, MinigameModel, FightContext>
 {
+    /// <summary>A key that is left over from the fight costs nobody the reason.</summary>
+    const float Wondering = .9f;
+
+    float shownAt;
+    LastTaps taps = null!;
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.FreeRestartButtonClicked, TryAgain);
+        Dispatcher.RegisterEvent(View.FreeRestartButtonClicked, () => Press(standing: 0));
         Dispatcher.RegisterEvent(View.PaidRestartButtonClicked, FightItAgain);
+    }
+
+    public void OnKey() => Press(Wondering);
+
+    /// <summary>The button lies where the reel was, so clicks may be left over, too.</summary>
+    void Press(float standing)
+    {
+        if (taps.IsMeant(Clock.Now - shownAt, standing))
+            TryAgain();
     }
 
     public void TryAgain()
@@ -73,7 +87,12 @@ public sealed class MinigameOutcomeFailedController
             ShopEnterModel.FromResourceDeficiency.ToRestartFishing()
         );
 
-    protected override void OnFirstResumeState() => Sound.PlaySoundEffect(SoundName.FAIL_WINDOW);
+    protected override void OnFirstResumeState()
+    {
+        shownAt = Clock.Now;
+        taps = new(Model.PressedAt);
+        Sound.PlaySoundEffect(SoundName.FAIL_WINDOW);
+    }
 
     /// <summary>He may come back from the shop.</summary>
     protected override void OnResumeState()

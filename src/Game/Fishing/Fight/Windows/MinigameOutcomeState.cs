@@ -46,14 +46,10 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
     bool isRewarded;
     float toldAt;
     float shownAt;
-    float pressedAt;
+    LastTaps taps = null!;
 
     /// <summary>Seconds for which the numbers stand before a key goes on: who still taps for the fight sees them, too.</summary>
     const float Standing = .6f;
-
-    /// <summary>The same while he goes on tapping: two presses so close belong to one series.</summary>
-    const float StandingForTaps = 2.2f;
-    const float Series = .45f;
 
     /// <summary>Who presses after so long has seen the fish and wants to hear the rest at once.</summary>
     const float Wondering = 2;
@@ -82,6 +78,7 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
     protected override void OnFirstResumeState()
     {
         shownAt = Clock.Now;
+        taps = new(shownAt);
         if (Model.IsGreatCatch)
             Context.Game.FishingManager.Scene.Celebrate();
         View.Reveal();
@@ -180,9 +177,7 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
     {
         if (!allowClose && Clock.Now - shownAt > Wondering)
             View.SpeedUp();
-        var standing = Clock.Now - pressedAt < Series ? StandingForTaps : Standing;
-        pressedAt = Clock.Now;
-        if (!allowClose || Clock.Now - toldAt < standing)
+        if (!taps.IsMeant(allowClose ? Clock.Now - toldAt : 0, Standing))
             return;
         if (Model.CanCastAgain)
             CastAgain();
