@@ -1,4 +1,5 @@
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Framework.Common;
 using Tarnhook.Player;
 using Tarnhook.Server.Developers;
 
@@ -64,6 +65,29 @@ public sealed class TipsTest
         );
         Assert.NotEmpty(played.Game.MainScreenWindowManager.AllTips);
         Assert.Empty(played.Engine.Faults);
+    }
+
+    [Fact]
+    public void A_goal_that_is_reached_is_a_prize_and_hides_none_that_is_near()
+    {
+        using var played = new PlayedGame(new Trial(4));
+        played.ReachMainScreen();
+        var screen = played.Game.MainScreenWindowManager;
+        foreach (var points in (int[])[50, 20])
+            screen.AddPlank(() =>
+                new(Door.Events, "pass.title", "ticket", () => { })
+                {
+                    Name = $"{points}",
+                    Badge = points / 50,
+                    Until = TimeModel.FromSecondsFromNow(60),
+                    Goal = new(points, 50),
+                }
+            );
+        played.Engine.Run(120);
+        Assert.Equal(
+            [(Pull.Ending, "20"), (Pull.Ready, "50")],
+            screen.AllTips.Where(tip => tip.Goal?.Of == 50).Select(tip => (tip.Pull, tip.What))
+        );
     }
 
     [Fact]

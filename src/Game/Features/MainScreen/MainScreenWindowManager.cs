@@ -44,7 +44,8 @@ namespace Tarnhook.Features.MainScreen
             AddPlank(() =>
                 new(Door.Menu, "settings.title", "settings", () => Game.PlayerManager.OpenPlayerSettingsWindow())
             );
-            AddTip(TipOfGoal);
+            AddTip(() => TipOfGoal(isReached: false));
+            AddTip(() => TipOfGoal(isReached: true));
         }
 
         /// <summary>What waits behind the player's portrait, such as letters: features add theirs.</summary>
@@ -88,14 +89,19 @@ namespace Tarnhook.Features.MainScreen
             tip.Open();
         }
 
-        /// <summary>Of all goals behind the doors the one that ends first.</summary>
-        Tip? TipOfGoal() =>
+        /// <summary>Of all goals behind the doors the one that ends first; of those that are reached, the prize waits.</summary>
+        Tip? TipOfGoal(bool isReached) =>
             latest
-                .Where(plank => plank is { Goal: not null, IsLocked: false })
+                .Where(plank =>
+                    plank is { Goal: { } goal, IsLocked: false }
+                    && isReached == (plank.Badge > 0 && goal.Points >= goal.Of)
+                )
                 .MinBy(plank => plank.Until?.Timestamp ?? float.MaxValue)
                 is { } plank
                 ? new(
-                    Tip.IsSoon(plank.Until) ? Pull.Ending : Pull.Near,
+                    isReached ? Pull.Ready
+                        : Tip.IsSoon(plank.Until) ? Pull.Ending
+                        : Pull.Near,
                     plank.Icon,
                     plank.Goal!.Task ?? plank.Name,
                     "",

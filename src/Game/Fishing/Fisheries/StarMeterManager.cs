@@ -102,12 +102,11 @@ namespace Tarnhook.Fishing.Fisheries
                     : "",
                 Badge = waiting,
                 Lock = LockFeatureType.FISH_COLLECTION,
-                Goal = next is not null
+                // What has been reached is a tip of its own.
+                Goal = next is { CanBeClaimed: false }
                     ? new(next.StarsAchieved, next.StarsNeeded)
                     {
-                        Task = next.CanBeClaimed
-                            ? Phrasel.GetPhrasel("stars.tip")
-                            : Phrasel.GetPhrasel("stars.task", next.StarsNeeded - next.StarsAchieved),
+                        Task = Phrasel.GetPhrasel("stars.task", next.StarsNeeded - next.StarsAchieved),
                     }
                     : null,
             };

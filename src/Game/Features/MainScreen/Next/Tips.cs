@@ -22,25 +22,24 @@ public sealed class Tips
     public IEnumerable<Tip> All => sources.Select(source => source.Now).OfType<Tip>().OrderBy(tip => tip.Pull);
 
     /// <summary>
-    /// As things stand now. What is being said stays until it is done, until a fish is landed, or until something matters
-    /// more: no sentence changes while it is read.
+    /// As things stand now. What is being said stays until it is done, until it was heard for some fish, or until something
+    /// matters more: no sentence changes while it is read.
     /// </summary>
     /// <param name="fish">How many the player has caught.</param>
     public Tip? Choose(int fish)
     {
         foreach (var source in sources)
             source.Look();
-        var isNewRound = fish != fishBefore;
         // Whoever casts again from the shore, without coming back here, has not followed it either.
-        if (
+        var isHeard =
             current is { Now: not null }
-            && (current.IsNextOne || isNewRound && current.Hear(Math.Max(1, fish - fishBefore)))
-        )
-            hasHadPrize = IsPrize(current);
+            && (current.IsNextOne || fish != fishBefore && current.Hear(Math.Max(1, fish - fishBefore)));
+        if (isHeard)
+            hasHadPrize = IsPrize(current!);
         fishBefore = fish;
         // Of all that ends only one comes before the prizes: there are days when everything does.
         var first = sources.Where(source => source.Now?.Pull == Pull.Ending).MinBy(Left);
-        if (isNewRound || current?.Now is null || current.IsNextOne || sources.Any(Interrupts))
+        if (isHeard || current?.Now is null || sources.Any(Interrupts))
             current = sources.Where(source => source.Now is not null).MinBy(Order);
         return current?.Now;
 
