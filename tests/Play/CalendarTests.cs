@@ -2,6 +2,8 @@ using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.Calendar;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Gear.Packs;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
@@ -96,5 +98,29 @@ public sealed class CalendarTests
 
         played.Game.Command("Maker.Wait", ("hours", 24));
         played.Until(() => large.Model is { DayNumber: 2, IsClaimable: true });
+    }
+
+    /// <summary>He has seen it for a week.</summary>
+    [Fact]
+    public void The_pack_at_the_end_of_a_week_opens_without_another_window()
+    {
+        using var played = new PlayedGame(new Trial(Level: 30));
+        played.ReachMainScreen();
+        var manager = played.Game.RetentionCalendarManager;
+        played.Until(() => manager.IsRetentionCalendarEnabled);
+        var week = manager.RetentionCalendarMainModel.SortedAvailableCalendars.First(each => each.UseWeekUI);
+        foreach (var (day, next) in week.AllRewards.Zip(week.AllRewards.Skip(1)))
+        {
+            var taken = manager.ClaimItem(day, week.CalendarId);
+            played.Until(() => taken.IsCompleted);
+            played.Game.Command("Maker.Wait", ("hours", 24));
+            played.Until(() => next.IsClaimable);
+        }
+        manager.SynchCalendarsAndOpen(week);
+        played.UntilOpen<RetentionCalendarState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<RetentionCalendarMainView>().bonusReward.claimButton!);
+        played.Until(() => played.Window is RewardsWindowState or BoosterCardsState);
+        Assert.IsType<BoosterCardsState>(played.Window);
     }
 }
