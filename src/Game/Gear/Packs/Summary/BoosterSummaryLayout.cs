@@ -35,6 +35,7 @@ static class BoosterSummaryLayout
         upgrade.Node.Panel(Spot(0, 1, 36, 36).Inset(-16, -20, 0, 0), Skin.Upgrade).Icon(Fill.Inset(6, 6, 6, 6), "up");
         var sell = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0));
         var gain = all.Panel(Bottom(62).Inset(4, 0, 4, 0), Skin.Small);
+        gain.Node.Active = false;
         return new()
         {
             Card = all,
