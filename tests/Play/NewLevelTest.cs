@@ -166,6 +166,27 @@ public sealed class NewLevelTest : IDisposable
         Assert.Contains(pack, Game.GameStateMachine.States);
     }
 
+    [Fact]
+    public void Who_pays_by_keys_and_presses_on_stays_in_the_pack()
+    {
+        MakeLureBetterFor(25);
+        played.Press(() => played.Find<LevelUpWindowView>().claimButton, () => played.Window is BoosterCardsState);
+        OpenPack();
+        var pack = played.Window;
+        var card = FindUpgradable();
+        int level = card.Model.Item.Lure!.Level;
+        played.Engine.Run(60);
+        Keyboard.LeadFocus(card.upgradeButton.Button.Node);
+        for (int i = 0; i < 2; i++)
+        {
+            played.Engine.Tap(KeyCode.Return);
+            played.Engine.Run(30);
+        }
+        played.Until(() => card.Model.Item.Lure.Level == level + 1);
+        played.Engine.Run(60);
+        Assert.Contains(pack, Game.GameStateMachine.States);
+    }
+
     /// <summary>The price of the next one lies where he has pressed "All mine".</summary>
     [Fact]
     public void Who_presses_his_packs_away_can_read_what_the_next_level_of_the_lure_costs()

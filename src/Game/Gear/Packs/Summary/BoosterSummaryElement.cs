@@ -185,6 +185,7 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
     /// <summary>It covers the next price meanwhile: nobody buys that unseen.</summary>
     public required Label Gain { get; init; }
     public required Sequence GainAnimation { get; init; }
+    bool isPaidByKey;
 
     /// <summary>Over the card.</summary>
     public required TkButton faceButton;
@@ -237,6 +238,17 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
         Gain.Text = gain;
         Cover(true);
         GainAnimation.Play(() => Cover(false));
+        if (isPaidByKey)
+            MainThread.Forget(KeepFocus());
+    }
+
+    /// <summary>Whoever presses on stays at the card, and doesn't leave the window.</summary>
+    async Task KeepFocus()
+    {
+        // Until then the screen still shows what has caught all keys while the server was asked.
+        await Frames.Seconds(.05f);
+        if (!IsDestroyed && Keyboard.Focus is null)
+            Keyboard.Focus = faceButton.Node;
     }
 
     void Cover(bool isCovered)
@@ -302,16 +314,17 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
             && lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
                 ? Game.Instance.LureManager.GetUpgradePrice(lure)
                 : null;
-        // Whoever presses on by keys stays at the card, and doesn't leave the window.
-        if (price is null && upgradeButton.Button.hasSelection)
-            Keyboard.Focus = faceButton.Node;
         upgradeButton.Node.Active = price is not null;
         if (price is null)
             return;
         upgradeButton.Setup(
             PriceButtonModel.GetPriceButton(
                 new PriceElementUpdatableModel(price),
-                () => upgradeClicked.Invoke(Model.Item.Lure!)
+                () =>
+                {
+                    isPaidByKey = upgradeButton.Button.hasSelection;
+                    upgradeClicked.Invoke(Model.Item.Lure!);
+                }
             )
         );
         upgradeButton.PriceElement.ShowLack(
