@@ -53,7 +53,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     {
         if (Rod is not { } rod || View is null)
             return;
-        View.Show(rod, IsAlone, canRedraw: !IsNewcomer || rod.CanBeSupercharged);
+        View.Show(rod, IsAlone, isPlain: IsNewcomer && !rod.CanBeSupercharged);
         if (shownRod.Rod is { } before && before != rod)
             View.Swing();
         // Lists stay as they are while nothing in them changes: the player may be pressing one of their buttons.
@@ -138,13 +138,21 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         View.perksContainer.Setup(
             new RodPropertiesAdapter(
                 View.RodPropertyElement,
-                RodPropertiesAdapter.GetProperties(rod, canUpgrade).FindAll(each => each.IsValid || !IsAlone),
+                GetProperties(rod, canUpgrade),
                 () => MainThread.Forget(OnShowRodUpgradeWindow())
             ).WithPreSetupAction(row => ((StrengthElement)row).Used = used)
         );
         // Who only compares it with another one keeps his place in the list.
         if ((shownRod.Rod, shownRod.Level, shownRod.CanUpgrade) != (rod, rod.Level, canUpgrade))
             MainThread.Forget(View.ScrollTo(canUpgrade ? rod.Level : 0));
+    }
+
+    /// <summary>A newcomer needs to know only what comes next, and that as soon as he can merge rods.</summary>
+    List<RodPropertyModel> GetProperties(RodModel rod, bool canUpgrade)
+    {
+        var all = RodPropertiesAdapter.GetProperties(rod, canUpgrade);
+        var places = IsAlone ? 0 : 1;
+        return IsNewcomer ? [.. all.Take(rod.Level + places)] : all;
     }
 
     List<NewLureThumbnailModel> GetLures(RodModel rod) =>

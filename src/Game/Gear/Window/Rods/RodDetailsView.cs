@@ -140,11 +140,13 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     /// <param name="isAlone">
     /// There is nothing yet to compare it with, to merge it with or to give its lures to: it only says what it is good at.
     /// </param>
-    /// <param name="canRedraw">Who has just begun would give all his pearls for next to nothing.</param>
-    public void Show(RodModel rod, bool isAlone, bool canRedraw)
+    /// <param name="isPlain">
+    /// For who has just begun: he would give all his pearls for new values that are next to nothing.
+    /// </param>
+    public void Show(RodModel rod, bool isAlone, bool isPlain)
     {
         this.isAlone = isAlone;
-        redrawButton.Node.Active = canRedraw;
+        redrawButton.Node.Active = !isPlain;
         tabs.Active = favouriteButton.Node.Active = !isAlone;
         pages.OffsetMax = pages.OffsetMax with { Y = isAlone ? -BelowName : -BelowValues };
         if (isAlone && !isPerksTabActive)
@@ -165,14 +167,29 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
             : Skin.Rarity(rod.RodRarity.ToString()).Tone.Deep;
         criticalStrikeChance.Text = Share(rod.CurrentLevel?.CriticalStrikeChance);
         comboBonus.Text = Share(rod.CurrentLevel?.ComboBonus);
-        criticalStrikeChance.Node.Parent!.Active = comboBonus.Node.Parent!.Active = !isAlone;
-        dreamFish.Node.Parent!.Active = !isAlone && LiveContent.RodSuperchargeSettings.Enabled;
+        ShowValues(
+            isAlone ? 0
+            : isPlain || !LiveContent.RodSuperchargeSettings.Enabled ? 2
+            : 3
+        );
         dreamFish.Text = rod.DreamFishText;
         dreamFishHint.TextId = rod.DreamFishHint;
         chargeTime.Node.Active = rod.IsSupercharged;
         if (rod.SuperchargedRodModel is { } charged)
             chargeTime.Setup(charged.EndTime);
         favouriteButton.IsToggled = rod.IsFavourite;
+    }
+
+    /// <summary>So many of them, side by side.</summary>
+    void ShowValues(int count)
+    {
+        foreach (var (i, value) in new[] { criticalStrikeChance, comboBonus, dreamFish }.Index())
+        {
+            var place = value.Node.Parent!;
+            place.Active = i < count;
+            if (place.Active)
+                place.AnchorBetween((float)i / count, (i + 1f) / count);
+        }
     }
 
     /// <param name="strength">The place of the next level, with its button; the first where there is none to be had.</param>
