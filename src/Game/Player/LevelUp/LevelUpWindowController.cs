@@ -45,7 +45,7 @@ public sealed class LevelUpWindowController
 
     protected override LevelUpWindowViewModel CreateViewModel()
     {
-        // The next one that he is heading for. One that has just opened tells of itself, in the window after this one.
+        // The next one that he is heading for. One that has just opened tells of itself as soon as he is ashore.
         var water = Context.Game.FisheryManager.FisheryModels.Find(each => each.MinimalLevel >= Model.Level);
         if (water?.MinimalLevel == Model.Level)
             water = null;
