@@ -101,8 +101,8 @@ namespace Tarnhook.Features.HappyHours
         public bool CheckPerkBonusForFishery(string fisheryId) => FindForPerks(fisheryId) is not null;
 
         /// <param name="slot">From 0 on.</param>
-        public bool GetPerksBonusForSlot(int slot, string fisheryId) =>
-            FindForPerks(fisheryId)?.HasPerkEffectOnSlot(slot) == true;
+        public HappyHoursModel? GetPerksBonusForSlot(int slot, string fisheryId) =>
+            FindForPerks(fisheryId) is { } effect && effect.HasPerkEffectOnSlot(slot) ? Model.Find(effect.Id) : null;
 
         /// <summary>What is not used up with this lure: helpers, or the goods that bring them.</summary>
         IReadOnlyList<string> GetInfiniteBuffs(LureModel? lure) =>

@@ -20,6 +20,9 @@ public sealed class FishDamageMinigameModel : UpdatableModel
     /// <summary>A strike that had gathered its strength has fallen in this fight.</summary>
     public bool CriticalStrike { get; private set; }
 
+    /// <summary>The first strike alone was enough: nobody had to fight.</summary>
+    public bool FellAtOnce => FirstStrikeDamage >= FishMaxHP;
+
     /// <summary>0 for a fresh fish, 1 for a beaten one.</summary>
     public float NormalizedProgress => 1 - FishHP / FishMaxHP;
 

@@ -168,19 +168,15 @@ public sealed class PerkSlotElement : BaseElement<BasePerkModel>
             return new()
             {
                 frame = frame,
-                icon = plate.Put(PerkIconElement.Stamp, Top(268).Wide(268).Up(-32)),
+                icon = plate.Put(PerkIconElement.Stamp, Top(236).Wide(236).Up(-30)),
                 perkDescription = plate.Phrase(
-                    Top(48).Inset(24, 308, 24, 0),
+                    Top(46).Inset(24, 274, 24, 0),
                     Skin.Text.Value.Sized(32).In(Skin.OnPaper)
                 ),
                 effects =
                 [
                     .. order.Select(
-                        (type, i) =>
-                            plate.Put(
-                                PerkEffectElement.OnCard(type),
-                                Spot(.5f, 1, 96, 88).Inset(0, 358, 0, 0).Along((i - 1) * 100)
-                            )
+                        (type, i) => plate.Put(PerkEffectElement.OnCard(type), Top(38).Inset(30, 324 + i * 38, 30, 0))
                     ),
                 ],
             };
@@ -316,14 +312,14 @@ public sealed class PerkEffectElement : BaseElement<BasePerkModel>
 
     static readonly Dictionary<(ExtendedGearPerkEffectType, Look), Template<PerkEffectElement>> templates = new[]
     {
-        (Type: ExtendedGearPerkEffectType.GPE_FISH_WEIGHT, Icon: "strength-weight"),
-        (Type: ExtendedGearPerkEffectType.GPE_FISH_PROBABILITY, Icon: "eye"),
-        (Type: ExtendedGearPerkEffectType.GPE_ROD_DAMAGE, Icon: "strength-tireless"),
+        (Type: ExtendedGearPerkEffectType.GPE_FISH_WEIGHT, Icon: "strength-weight", Word: "perks.effect.weight"),
+        (Type: ExtendedGearPerkEffectType.GPE_FISH_PROBABILITY, Icon: "eye", Word: "perks.effect.chance"),
+        (Type: ExtendedGearPerkEffectType.GPE_ROD_DAMAGE, Icon: "strength-tireless", Word: "perks.effect.speed"),
     }
         .SelectMany(_ => Enum.GetValues<Look>(), (effect, look) => (effect, look))
         .ToDictionary(
             each => (each.effect.Type, each.look),
-            each => Make(each.effect.Type, each.effect.Icon, each.look)
+            each => Make(each.effect.Type, each.effect.Icon, each.effect.Word, each.look)
         );
 
     public static Template<PerkEffectElement> Of(ExtendedGearPerkEffectType type) => templates[(type, Look.InWell)];
@@ -332,10 +328,10 @@ public sealed class PerkEffectElement : BaseElement<BasePerkModel>
     public static Template<PerkEffectElement> OnPaper(ExtendedGearPerkEffectType type) =>
         templates[(type, Look.OnPaper)];
 
-    /// <summary>The number below its sign.</summary>
+    /// <summary>A line that says what it does: here one has to choose.</summary>
     public static Template<PerkEffectElement> OnCard(ExtendedGearPerkEffectType type) => templates[(type, Look.OnCard)];
 
-    static Template<PerkEffectElement> Make(ExtendedGearPerkEffectType type, string icon, Look look) =>
+    static Template<PerkEffectElement> Make(ExtendedGearPerkEffectType type, string icon, string word, Look look) =>
         new(
             $"perks/effect-{look}/{icon}",
             ui =>
@@ -357,8 +353,13 @@ public sealed class PerkEffectElement : BaseElement<BasePerkModel>
                 }
                 if (look == Look.OnCard)
                 {
-                    ui.Place(Centre(96, 88));
-                    return Of(ui.Icon(Top(48), icon), ui.Text(Bottom(38), print.Sized(30)), Skin.OnPaper);
+                    ui.Place(Centre(284, 38));
+                    ui.Phrase(Fill.Inset(40, 0, 80, 0), Skin.Text.OnPaper.Sized(24).ToLeft, word);
+                    return Of(
+                        ui.Icon(Left(34).High(34), icon),
+                        ui.Text(Right(80), print.Sized(28).ToRight),
+                        Skin.OnPaper
+                    );
                 }
                 ui.Place(Centre(150, 50));
                 var well = ui.Panel(Fill, Skin.Well);

@@ -1,4 +1,5 @@
 using Tarnhook.Features.Events;
+using Tarnhook.Features.HappyHours;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -15,8 +16,8 @@ public class GearWindowPerkBaseModel(ExtendedGearPerkSlotModel slot) : IModel
     /// <summary>The player has vouchers to draw with.</summary>
     public bool VoucherEnabled { get; set; }
 
-    /// <summary>Better perks come for it now.</summary>
-    public bool HappyHourEnabled { get; set; }
+    /// <summary>The happy hour in which better perks come for it; none otherwise.</summary>
+    public HappyHoursModel? HappyHour { get; set; }
 }
 
 public sealed class GearWindowPerkEventModel(ExtendedGearPerkSlotModel slot, EventModel from)
@@ -150,9 +151,9 @@ public sealed class PerkListController : BaseController<PerkListView, ExtendedGe
     {
         var (game, place) = (Context.Game, slot.SlotModel);
         slot.VoucherEnabled = game.LicenceVouchersManager.GetAvailableVouchersCountForPerkSlot(place) > 0;
-        slot.HappyHourEnabled =
-            Model.Fishery is { } fishery
-            && game.HappyHoursManager.GetPerksBonusForSlot(place.ContentItem.SlotIndex, fishery.Id);
+        slot.HappyHour = Model.Fishery is { } fishery
+            ? game.HappyHoursManager.GetPerksBonusForSlot(place.ContentItem.SlotIndex, fishery.Id)
+            : null;
         return slot;
     }
 
@@ -275,8 +276,8 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
     [States("on", "off")]
     public required TarnhookStateSwitch voucherStateSwitch;
 
-    [States("on", "off")]
-    public required TarnhookStateSwitch happyHourStateSwitch;
+    /// <summary>Tells what the happy hour brings.</summary>
+    public required TkButton happyHourButton;
 
     /// <summary>Whom it comes from; none at the licence's own.</summary>
     public PerkLenderElement? lender;
@@ -289,6 +290,17 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
     {
         base.RegisterEvents();
         Listen(rollButton.OnClick, () => OnDrawPerk?.Invoke(Slot));
+        Listen(
+            happyHourButton.OnClick,
+            () =>
+            {
+                if (Model.HappyHour is { } hours)
+                    ControlAccess?.Overlay?.ShowTooltip(
+                        TooltipModel.CreateWithText(happyHourButton, hours.Popup.SecondaryTextId, true),
+                        true
+                    );
+            }
+        );
     }
 
     protected override void SetupObserver()
@@ -303,7 +315,7 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
         perkSlotElement.Setup(Slot.PerkModel);
         lender.Live?.Setup(newModel);
         voucherStateSwitch.Show(newModel.VoucherEnabled);
-        happyHourStateSwitch.Show(newModel.HappyHourEnabled);
+        happyHourButton.Node.Active = newModel.HappyHour is not null;
     }
 
     void Show()
@@ -400,8 +412,9 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
         again.Icon(Fill.Inset(12, 12, 12, 12), "refresh");
         var roll = ui.Button(Fill, Colour.White with { A = 0 });
         var ticket = ring.Icon(Spot(1, 0, 46, 46).Inset(0, 0, -22, 36), "ticket");
-        var happy = ring.Panel(Spot(0, 1, 52, 52), Skin.Label);
-        happy.Icon(Fill.Inset(6, 6, 6, 6), "timer");
+        // Beside the letters along the rim, and over the place, which is pressed as a whole.
+        var happy = ui.Button(Spot(0, 1, 52, 52), Colour.White with { A = 0 });
+        happy.Panel(Fill, Skin.Label).Icon(Fill.Inset(6, 6, 6, 6), "timer");
         ring.SiblingIndex = 1;
         return new GearWindowPerkSlotView
         {
@@ -410,7 +423,7 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
             rollButton = roll,
             lender = lender,
             voucherStateSwitch = ui.Switch("on", "off").Show(ticket, "on"),
-            happyHourStateSwitch = ui.Switch("on", "off").Show(happy, "on"),
+            happyHourButton = happy,
             statusStateSwitch = ui.Switch(
                     EMPTY_STATE,
                     LOCKED_LEVEL_STATE,

@@ -40,7 +40,6 @@ public sealed class FishingPassView : BaseUpdatableView<BattlePassModel>
             var bar = today.Bar(Top(44).Inset(150, 50, 50, 0), Skin.Gold, isOnPaper: true);
             var refill = today.Child(Bottom(44).Inset(150, 0, 50, 0).Up(30), "Refill");
             var ink = Skin.Text.Value.Sized(30).ToLeft.In(Skin.OnPaper);
-            refill.Phrase(Left(330), ink, "pass.stars.refill");
             var about = today.Text(Bottom(44).Inset(150, 0, 50, 0).Up(30), ink);
             var last = ui.Child(Right(720).Inset(0, 0, 36, 0), "Last");
             last.Phrase(Top(50).Inset(30, 0, 0, 0), title, "pass.stars.last");
@@ -54,8 +53,14 @@ public sealed class FishingPassView : BaseUpdatableView<BattlePassModel>
                 refill = refill,
                 about = about,
                 refillTimer = refill
-                    .Text(Fill.Inset(340, 0, 0, 0), ink)
-                    .Node.Add(new TimerTextCanvas { includeSeconds = false }),
+                    .Text(Fill, ink)
+                    .Node.Add(
+                        new TimerTextCanvas
+                        {
+                            includeSeconds = false,
+                            prefix = { normal = { phraselId = "pass.stars.refill", appendixSpaces = 1 } },
+                        }
+                    ),
                 hasCapacityStateSwitch = ui.Switch("on", "off").Show(heading, "on").Show(bar, "on"),
                 featuredReward = last.Put(RewardElements.Bare, Spot(0, .5f, 180, 200).Along(40).Up(-24)),
                 featuredRewardImage = own,

@@ -192,11 +192,14 @@ static class BoosterSummaryWindowLayout
             ui.Add(new TakenByItself());
             var all = ui.Stage().Child(Fill, "Summary");
             var summary = BoosterSummaryLayout.Build(all);
+            // Three in a row, and two rows before one has to scroll.
+            var packs = all.List(Spot(0, 1, 464, 330).Inset(24, 160, 0, 0), Flow.Wrap(14, 8));
+            // The light behind the chosen one reaches beyond them.
+            packs.Above<ClipArea>()!.Padding = new(-80, -80, -80, 0);
             return new()
             {
                 summary = summary,
-                // Three in a row, and two rows before one has to scroll.
-                boosterIconsContainer = all.List(Spot(0, 1, 464, 330).Inset(24, 160, 0, 0), Flow.Wrap(14, 8)),
+                boosterIconsContainer = packs,
                 claimAllButton = summary.Done,
             };
         }

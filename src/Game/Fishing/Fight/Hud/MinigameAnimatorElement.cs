@@ -48,11 +48,14 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
         base.OnModelChanged(oldModel, newModel);
     }
 
-    /// <summary>After a record, or a fish of the greatest sizes.</summary>
+    /// <summary>After a record, or a fish of the greatest sizes, that had to be fought.</summary>
     bool ShouldShowExhausted =>
-        Model.MainFish.FishBadges.Exists(badge =>
-            badge is FishBadge.NEW_RECORD or FishBadge.RECORD_FISH or FishBadge.WORLD_RECORD
-        ) || Model.MainFish.SizeCategory is { StarsCount: > TiringStars };
+        Model is { FishDamage.FellAtOnce: false, InstantCatch.Used: false }
+        && (
+            Model.MainFish.FishBadges.Exists(badge =>
+                badge is FishBadge.NEW_RECORD or FishBadge.RECORD_FISH or FishBadge.WORLD_RECORD
+            ) || Model.MainFish.SizeCategory is { StarsCount: > TiringStars }
+        );
 
     void OnFishingSuccess()
     {
