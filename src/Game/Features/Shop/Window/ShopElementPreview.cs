@@ -1,8 +1,10 @@
 using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Coupons;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Vip;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Rules.Progress;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -32,6 +34,10 @@ public sealed class ShopElementPreviewView : ShopItemSlotView, ILiesAbove
     public required Label amount;
     public required Node amountRow;
     public required PhraselText description;
+
+    /// <summary>Of a lure: the cards that the player has, and needs for its next level.</summary>
+    public required Bar copies;
+    public required Label copiesText;
 
     /// <summary>Until when it lies there; a shelf says so only where all of it goes at once.</summary>
     public required TimerTextCanvas timer;
@@ -67,6 +73,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView, ILiesAbove
                 .Text(Fill, Skin.Text.Value.Sized(36).Edged());
             var row = card.Child(Bottom(76).Wide(360).Up(112), "Amount");
             var buy = card.FootButton(Skin.Green);
+            var copies = card.Bar(Bottom(40).Wide(270).Up(202), Skin.Blue);
 
             return new()
             {
@@ -84,6 +91,8 @@ public sealed class ShopElementPreviewView : ShopItemSlotView, ILiesAbove
                         Align = new(.5f, .5f),
                     }
                 ),
+                copies = copies,
+                copiesText = copies.Text(Fill, Skin.Text.Small.Sized(30).Edged()),
                 left = left,
                 timer = card.Put(Countdowns.Edged, Spot(0, 0, 200, 44).Inset(36, 0, 0, 40)),
                 mark = card.Chip(Spot(0, 1, 170, 50).Inset(-18, 156, 0, 0), Skin.Gold),
@@ -122,6 +131,25 @@ public sealed class ShopElementPreviewView : ShopItemSlotView, ILiesAbove
                 thing.Setup(Model.Picture!.IconModel);
         }
         picture.SetupAmount(isPile && Model.Picture is { IsSum: false } ? 1 : Model.Amount);
+    }
+
+    /// <summary>As on its card in the album.</summary>
+    public void ShowCopies(LureModel? lure)
+    {
+        copies.Node.Active = lure is not null;
+        // Both share the place of a long description.
+        var text = description.Get<Label>()!;
+        text.Style = text.Style with { Align = new(.5f, lure is null ? .5f : 1) };
+        if (lure is null)
+            return;
+        var shown = new LureCardViewModel { LureModel = lure };
+        var (amount, goal) = (shown.FixedAmount(lure.Amount), shown.Goal);
+        copies.Value = goal == 0 ? 1 : (float)amount / goal;
+        copies.Tone =
+            goal == 0 ? Skin.Gold
+            : amount < goal ? Skin.Blue
+            : Skin.Green;
+        copiesText.Text = goal == 0 ? $"{amount}" : $"{amount}/{goal}";
     }
 
     protected override void RegisterEvents()
@@ -199,6 +227,13 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
         base.Setup(model);
     }
 
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        // What he has just bought counts before he buys more.
+        ModelObserver.Observe(Context.Game.PlayerManager.Player.Backpack.LuresUpdated, Show);
+    }
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
@@ -257,8 +292,10 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
         ViewModel.Pieces = sum is null or { ResourceId: Purse.Id } ? Model.ElementsAmount : 1;
         base.Show();
         View.description.Setup(Model.Description ?? "");
+        var things = ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward);
+        View.ShowCopies(things is { Count: 1 } && things[0].Lure is { IsMysteriousLure: false } lure ? lure : null);
         // The first thing is seen; of several he has to know them all before he pays.
-        if (ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward) is { Count: > 1 } things)
+        if (things is { Count: > 1 })
             View.description.Get<Label>()!.Text = string.Join(
                 ", ",
                 things.Select(thing => $"{Phrasel.GetPhrasel(thing.TranslationId ?? "")} ×{thing.Amount:N0}")
