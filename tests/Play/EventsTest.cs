@@ -104,6 +104,39 @@ public sealed class EventsTest
     }
 
     [Fact]
+    public void The_fish_that_opens_an_hour_says_so_and_the_way_to_its_first_prize_has_a_clock()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Wednesday));
+        played.ReachMainScreen();
+        var events = played.Game.ShortEventManager;
+        FlashEventModel? Hour() => events.AllEvents.Values.OfType<FlashEventModel>().FirstOrDefault();
+        played.Until(() => Hour()?.Status.State == EventState.Locked);
+        var entrance = Hour()!.GetEntranceRequirementGoal()!;
+        while (entrance.Contributions < entrance.Content.ContributionLimit - 1)
+        {
+            int before = entrance.Contributions;
+            events.RequestCompleteGoalWithDebug(entrance, fillGoal: false);
+            played.Until(() => entrance.Contributions > before);
+        }
+        List<CatchNewsView> news = [];
+        var angler = new Newcomer(played)
+        {
+            Meets = window =>
+            {
+                played.Engine.Run(50);
+                if (window is not MinigameOutcomeState)
+                    return;
+                SceneTree.Top.All(news);
+                played.Shoot("hour-begun");
+            },
+        };
+        angler.Fish();
+        Assert.Contains(news, each => each.title.Text == Hour()!.Title && each.gain.Text.StartsWith("60"));
+        played.Until(() => SceneTree.Top.Below<TipPanelView>()?.points.Text.Contains("59:") == true);
+        played.Shoot("hour-counted-down");
+    }
+
+    [Fact]
     public void Whoever_waits_in_its_window_for_an_event_to_begin_has_its_goals_then()
     {
         using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Friday));

@@ -4,6 +4,7 @@ using Tarnhook.Features.LittleShops;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Shop;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -141,6 +142,9 @@ public class ShortEventModel : EventModel
         LiveContent.Settings.FirstSeenEventRedirectToLastThreshold
         && CurrentThreshold is null
         && (!HasBeenSeen || SneakPeek.IsSneakPeek || Status.State == EventState.Approaching);
+
+    /// <summary>The fight whose fish has opened it; none for what opens by the calendar.</summary>
+    public MinigameModel? OpenedBy { get; private set; }
 
     public bool ShowRanking => Content.ShowRanking;
     public bool IsEventProgressNotificationEnabled =>
@@ -300,6 +304,11 @@ public class ShortEventModel : EventModel
         if (lastStatus == Status.State)
             return;
         bool isFirst = lastStatus is null;
+        if (
+            (lastStatus, Status.State) is (EventState.Locked, EventState.Active)
+            && Game.Instance.FishingManager.CurrentMinigame is { IsMinigameActive: true } fight
+        )
+            OpenedBy = fight;
         lastStatus = Status.State;
         if (isFirst)
             return;

@@ -59,7 +59,9 @@ public sealed class TipPanelView : BaseDynamicWindowElementView<TipPanelViewMode
     public required Label whatText;
     public required Label whyText;
     public required Bar bar;
-    public required Label points;
+
+    /// <summary>How far he is, and in the last hour how long he has left.</summary>
+    public required TimerTextCanvas points;
 
     /// <summary>The prize, or a sign that a press leads on.</summary>
     public required LoadableImage end;
@@ -88,7 +90,11 @@ public sealed class TipPanelView : BaseDynamicWindowElementView<TipPanelViewMode
 
     void Show(Goal goal)
     {
-        points.Text = $"{goal.Points:N0} / {goal.Of:N0}";
+        string count = $"{goal.Points:N0} / {goal.Of:N0}";
+        if (Model.Tip!.Until is { IsFinished: false, TimeToEnd: <= Timer.HOUR } over)
+            (points.Prefix, points.Timestamp) = ($"{count}  ·  ", over.Timestamp);
+        else
+            points.Text = count;
         var share = (float)goal.Points / Math.Max(1, goal.Of);
         // What was won meanwhile is seen to come.
         if (shown is { Goal: { } before } && shown.What == Model.Tip!.What && before.Points < goal.Points)
@@ -118,7 +124,8 @@ public sealed class TipPanelView : BaseDynamicWindowElementView<TipPanelViewMode
                     Skin.Text.Value.Sized(27).ToLeft.In(Skin.Quiet)
                 ),
                 bar = bar,
-                points = bar.Text(Fill, Skin.Text.Small.Sized(22).Edged()),
+                points = bar.Text(Fill, Skin.Text.Small.Sized(22).Edged())
+                    .Node.Add(new TimerTextCanvas { isClock = true }),
                 end = pill.Image(Right(66).High(66).Along(-8)),
             };
         }
