@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.Guests;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
@@ -207,6 +208,20 @@ public sealed class BonanzaTests : IDisposable
         }
         Assert.True(card.IsLureUnused);
         Assert.Empty(played.Refusals);
+    }
+
+    [Fact]
+    public void A_catch_says_what_it_counts_on_the_ladder()
+    {
+        var card = GoToWater();
+        Cast();
+        angler.WaitForBite();
+        angler.Land();
+        played.UntilOpen<MinigameOutcomeState>();
+        played.Engine.Run(60);
+        played.Shoot("bonanza-catch");
+        Assert.True(card.FishingScore > 0);
+        Assert.Equal($"+{card.FishingScore:N0}", SceneTree.Top.Below<CatchNewsView>()!.gain.Text);
     }
 
     [Theory]
