@@ -8,7 +8,16 @@ static class Lessons
     static readonly string[] lake = ["lake"];
 
     public static IEnumerable<Recipe> Recipes(string folder) =>
-        new[] { Fishing, GearLessons.All, MatchLessons.All, BoatLessons.All, ClanLessons.All, HuntLessons.All }
+        new[]
+        {
+            Fishing,
+            GearLessons.All,
+            MatchLessons.All,
+            BoatLessons.All,
+            ClanLessons.All,
+            HuntLessons.All,
+            VipLessons.All,
+        }
             .SelectMany(lessons => lessons)
             .Select(lesson => lesson.Recipe(folder));
 

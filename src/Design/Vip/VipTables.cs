@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.FirstSteps;
 using Tarnhook.Design.Progress;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
@@ -44,14 +45,7 @@ sealed class VipTables : IContentPart
             minTierToShowVipStatus = Id(1),
         };
         var help = new FeatureTutorialWindowProto { id = "vip", titleTranslationId = "vip.help" };
-        foreach (var question in questions)
-            help.tabs.Add(
-                new()
-                {
-                    nameTranslationId = $"vip.help.{question}.name",
-                    descriptionTranslationId = $"vip.help.{question}.text",
-                }
-            );
+        help.tabs.AddRange(questions.Select(question => HelpTables.Page($"vip.help.{question}", $"vip-{question}")));
         draft.Root.featureTutorialWindowTable.Add(help);
     }
 

@@ -121,6 +121,9 @@ public sealed class FeatureTutorialMainView : TkMainView<FeatureTutorialViewMode
     public required Label titlePhraselText;
     public required ViewContainer tabContainer;
     public required LoadableImage bannerLoadableImage;
+
+    /// <summary>It takes its room with it.</summary>
+    public required Node banner;
     public required PhraselText descriptionPhraselText;
     public required ScrollArea scrollArea;
     public required TkButton offerButton;
@@ -149,7 +152,7 @@ public sealed class FeatureTutorialMainView : TkMainView<FeatureTutorialViewMode
 
     void ShowBanner(ILoadEntry? entry)
     {
-        bannerLoadableImage.Node.Parent!.Active = entry is not null;
+        banner.Active = entry is not null;
         if (entry is null)
             return;
         bannerLoadableImage.Node.Scale = new(Model.LooksAhead && Node.IsMirrored ? -1 : 1, 1, 1);
@@ -186,6 +189,7 @@ static class FeatureTutorialLayout
                 titlePhraselText = popup.Title,
                 tabContainer = tabs,
                 bannerLoadableImage = frame.FramedPicture(Fill, radius: 24),
+                banner = frame,
                 descriptionPhraselText = scroll.Content.Phrase(Fill, Skin.Text.Body.Sized(34).ToLeft),
                 scrollArea = scroll,
                 offerButton = offer,
