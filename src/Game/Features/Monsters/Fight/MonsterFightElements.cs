@@ -38,9 +38,10 @@ public sealed class FishingProgressView : BaseUpdatableView<MinigameModel>
         bar.Value = left;
         strike.Node.Active = Model.Moment.StrikeCharge is not null;
         strike.Value = Model.Moment.StrikeCharge ?? 0;
+        // It is never here before it is caught.
         valueText.Text = Phrasel.GetPhrasel(
             isMetric ? "monsters.metres" : "monsters.feet",
-            $"{Math.Clamp(left, 0, 1) * initialDistance:F0}"
+            $"{Math.Max(1, Math.Min(left, 1) * initialDistance):F0}"
         );
     }
 

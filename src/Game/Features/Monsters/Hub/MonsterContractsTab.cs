@@ -219,6 +219,7 @@ static class SetRewards
     {
         int seen = list.maxRewardsSize < 0 ? things.Count : Math.Min(things.Count, list.maxRewardsSize),
             columns = Math.Max(1, (int)MathF.Ceiling(MathF.Sqrt(seen)));
+        list.RewardElement = columns > 1 ? RewardElements.Shared : RewardElements.Bare;
         var grid = list.rewardsContainer.Node;
         grid.Get<GridGroup>()!.Columns = columns;
         grid.SetSize(size.X * columns, size.Y * ((seen + columns - 1) / columns));

@@ -33,6 +33,12 @@ public static class RewardElements
         ui => Build(ui, isBare: true)
     );
 
+    /// <summary>The same for a place that several share: small as they are there, one still sees which are the clan's.</summary>
+    public static readonly Template<RewardElementWithAction> Shared = new(
+        "shared/reward-small",
+        ui => Build(ui, isBare: true, clanSign: 84)
+    );
+
     /// <summary>The same with its name below.</summary>
     public static readonly Template<RewardElementWithAction> Named = new(
         "shared/reward-named",
@@ -41,7 +47,7 @@ public static class RewardElements
 
     public static Vector2 SizeOf(bool isNamed) => new(180, isNamed ? 246 : 200);
 
-    static RewardElementWithAction Build(Node ui, bool isBare = false, bool isNamed = false)
+    static RewardElementWithAction Build(Node ui, bool isBare = false, bool isNamed = false, float clanSign = 44)
     {
         ui.Place(Centre(180, SizeOf(isNamed).Y));
         var tile = ui.Tile(Top(200), Skin.Tile);
@@ -75,7 +81,7 @@ public static class RewardElements
         var upgrade = tile.Tile(Spot(1, 1, 56, 56).Inset(0, -10, -10, 0), Skin.Upgrade);
         upgrade.Icon(Fill.Inset(11, 11, 11, 11), "up");
         var achieved = tile.Icon(Spot(0, 1, 50, 50).Inset(-10, -10, 0, 0), "check");
-        var clan = tile.Icon(Spot(0, 0, 44, 44).Inset(-6, 0, 0, -6), "clan");
+        var clan = tile.Icon(Spot(0, 0, clanSign, clanSign).Inset(-6, 0, 0, -6), "clan");
         return new()
         {
             achieved = achieved,
