@@ -12,7 +12,7 @@ sealed class DuelTables : IContentPart
 
     static readonly string[] tips =
     [
-        "Weight wins, not numbers.",
+        "A heavy fish and a good combo win, not numbers.",
         "A fish on the hook when time is up still counts.",
         "Your opponent fishes for two species as well: keep an eye on both.",
         "A quick hello never hurt anybody.",
