@@ -162,6 +162,46 @@ public class MoveAnswerTests
         Assert.InRange(landed, Fish * most, Fish);
     }
 
+    /// <summary>Whoever holds is told to let go first: a turn wants a new pull.</summary>
+    [Theory]
+    [InlineData(.2)]
+    [InlineData(.35)]
+    [InlineData(.45)]
+    public void Who_only_holds_and_lets_go_as_the_button_says_meets_a_turn(double reaction)
+    {
+        var terms = new FightTerms { Aggression = Chart(Turn), LineBreakDuration = 60 };
+        var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
+        List<FightEventKind> heard = [];
+        fight.Happened += happened => heard.Add(happened.Kind);
+        new SlowHand(reaction, frame => frame.Order is not (HandOrder.LetGo or HandOrder.HandsOff)).Play(fight);
+        Assert.Contains(FightEventKind.MoveAnswered, heard);
+        Assert.DoesNotContain(FightEventKind.MoveMissed, heard);
+    }
+
+    /// <summary>The line went slack just before the fish runs, and off the reel is what the run asks for.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    // Who has only struck does not obey, but rests.
+    [InlineData(false, false)]
+    public void Nobody_loses_a_fish_by_letting_go_when_he_is_told_to(bool hasPulled, bool lasts)
+    {
+        var terms = new FightTerms
+        {
+            Aggression = Chart(Run),
+            LineBreakDuration = .4f,
+            LineMax = 30,
+        };
+        var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
+        fight.Give(FightOrder.Reel.Press);
+        for (int i = 0; i < 3 * FightSimulation.StepsPerSecond && !fight.Frame.IsOver; i++)
+        {
+            fight.Step();
+            var pulls = hasPulled && fight.Frame.TimeInStatus is > .5f and < 1.1f;
+            fight.Give(pulls ? FightOrder.Reel.Press : FightOrder.Reel.Release);
+        }
+        Assert.Equal(lasts, fight.Frame.Status == MinigameStatus.FIGHTING);
+    }
+
     static MinigameResult Obey(ulong chart, double reaction)
     {
         var terms = FightPlayer.Terms(chart) with { LineMax = 30, LineBreakDuration = .5f, Damage = 5 };

@@ -20,8 +20,8 @@ public readonly record struct FightFrame
     /// Seconds between what somebody reads and what his hand does. Who lets go or holds a little too soon loses nothing, so
     /// the slow ones are waited for; a pull has its moment.
     /// </summary>
-    const float Reaction = .42f,
-        ReactionToTurn = .25f;
+    internal const float Reaction = .42f;
+    const float ReactionToTurn = .33f;
 
     /// <summary>Seconds after the strike in which nobody is told to let go: the line can't break yet.</summary>
     const float JustStruck = 1;
@@ -146,20 +146,24 @@ public readonly record struct FightFrame
         : IsAnswered ? NextMove
         : Move;
 
-    /// <summary>What the hand had better do: a move goes on for a while after it has been answered, until it grows weak.</summary>
+    /// <summary>
+    /// What the hand had better do: a move goes on for a while after it has been answered, until it grows weak. Only a turn
+    /// wants no second pull.
+    /// </summary>
     public FishMove Wanted =>
         // The time waits for a beginner to mend the tension, whatever the fish does.
         IsHeld ? FishMove.Rest
-        : Asked == FishMove.Rest && Status == MinigameStatus.FIGHTING && Math.Abs(FishForce) > Strong ? Move
+        : Asked == FishMove.Rest && Status == MinigameStatus.FIGHTING ? GoesOn
         : Asked;
+
+    /// <summary>The move that it still makes with all its strength.</summary>
+    FishMove GoesOn => Math.Abs(FishForce) > Strong && !(Move == FishMove.Turn && IsAnswered) ? Move : FishMove.Rest;
 
     /// <summary>
     /// The same for who obeys at once: what is only coming does not count before there is just the time left to react.
     /// </summary>
     public FishMove WantedNow =>
-        Wanted == FishMove.Rest || AskedIn <= (Wanted == FishMove.Turn ? ReactionToTurn : Reaction) ? Wanted
-        : Math.Abs(FishForce) > Strong ? Move
-        : FishMove.Rest;
+        Wanted == FishMove.Rest || AskedIn <= (Wanted == FishMove.Turn ? ReactionToTurn : Reaction) ? Wanted : GoesOn;
 
     /// <summary>
     /// The danger that the player is told of: none while a move asks something else of his hand, or while it still holds from
@@ -176,11 +180,16 @@ public readonly record struct FightFrame
     bool AsksToSave =>
         LineBreakProgress > 0
         && LineTensionState
-            == (
-                WantedNow is FishMove.Run or FishMove.Leap
-                    ? LineTensionState.WARNING_TOO_HIGH
-                    : LineTensionState.WARNING_TOO_LOW
-            );
+            == WantedNow switch
+            {
+                FishMove.Run or FishMove.Leap => LineTensionState.WARNING_TOO_HIGH,
+                FishMove.Dive => LineTensionState.WARNING_TOO_LOW,
+                // One pull saves it, too, and is more than that.
+                _ => LineTensionState.NORMAL,
+            };
+
+    /// <summary>A turn is coming, which wants a new pull: a hand that still holds has none to give.</summary>
+    bool IsBeforePull => Wanted == FishMove.Turn && WantedNow == FishMove.Rest;
 
     /// <summary>The one thing that the hand is told now: button, sign and words all ask for this.</summary>
     public HandOrder Order =>
@@ -192,7 +201,7 @@ public readonly record struct FightFrame
             FishMove.Dive => HandOrder.Hold,
             FishMove.Leap => HandOrder.HandsOff,
             FishMove.Turn => HandOrder.OnePull,
-            _ when Warning == LineTensionState.WARNING_TOO_HIGH => HandOrder.LetGo,
+            _ when Warning == LineTensionState.WARNING_TOO_HIGH || IsBeforePull => HandOrder.LetGo,
             _ => HandOrder.ReelIn,
         };
 

@@ -298,6 +298,9 @@ public class Struggle : IFightRules
             case MoveVerdict.Late:
                 Hit(MoveAnswer.WorthLate, FightEventKind.MoveAnsweredLate);
                 torn = Math.Max(0, torn - 1);
+                // A pull that comes late has all the time that the line bears to bring the float back.
+                if (doing == FishMove.Turn)
+                    strain = -1;
                 break;
             case MoveVerdict.Dropped when terms.Threads > 0:
                 // A crack, but never the last one.
@@ -352,6 +355,24 @@ public class Struggle : IFightRules
         }
     }
 
+    /// <summary>
+    /// The fish asks for just what strains the line, now or in a moment: nobody loses it by doing as he is told. As ever only
+    /// who does something is spared.
+    /// </summary>
+    bool IsObeying =>
+        hasPulled
+        && WantsAnswers
+        && (
+            judge.IsOpen ? doing
+            : showingIn <= FightFrame.Reaction ? showing
+            : FishMove.Rest
+        ) switch
+        {
+            FishMove.Run or FishMove.Leap => LineTension < ComboCenter && ReelTension < 0,
+            FishMove.Dive => LineTension > ComboCenter && ReelTension > 0,
+            _ => false,
+        };
+
     protected virtual MinigameResult End()
     {
         if (FishHp <= 0)
@@ -361,7 +382,10 @@ public class Struggle : IFightRules
                 ? MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH
                 : MinigameResult.FAILURE_LINE_TENSION_TOO_LOW;
         var isStrained = Magnitude > 1 && Time > sureUntil && !terms.IsWarningTutorial;
-        strain = isStrained ? strain + 1 : -1;
+        if (!isStrained)
+            strain = -1;
+        else if (!IsObeying)
+            strain++;
         return strain <= longestStrain ? MinigameResult.NONE
             : LineTension < 0.5f ? MinigameResult.FAILURE_LINE_TENSION_TOO_LOW
             : MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH;
