@@ -124,7 +124,7 @@ public sealed class ArenaMinigameMainView : BaseMinigameView
                     message,
                     energy,
                     MinigameWindowLayout.Move(energy.targetWidget),
-                    MinigameWindowLayout.Damage(ui),
+                    MinigameWindowLayout.Damage(ui, energy),
                     MinigameWindowLayout.Bite(ui),
                     critical,
                     MinigameWindowLayout.Tension(ui.Child("Tension")),

@@ -17,9 +17,8 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
     const float maxScale = 1;
 
     /// <summary>From the fish, clear of the ring that closes around it and of the button beside that.</summary>
-    static readonly Vector2 Before = new(0, -158);
-    static readonly Vector2 LeftOfRing = new(-430, 0);
-    static readonly Vector2 RightOfButton = new(475, 0);
+    const float Before = -158;
+    const float Beyond = 165;
 
     /// <summary>No ring yet: so much nearer it keeps off the boat.</summary>
     const float NearerAtBite = 62;
@@ -37,6 +36,9 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
     /// <summary>It does not change its place for a little more room.</summary>
     const float Habit = 70;
 
+    /// <summary>So close before the fish it is still clear of the ring once that has closed: it stays there as long as it can.</summary>
+    const float Closest = 100;
+
     public required Node targetWidget;
     public required Bar progressBar;
 
@@ -48,7 +50,10 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
     int shownHp = -1;
     float strength = 1;
     bool placed;
-    Vector2 apart = Before;
+    float apart = Before;
+
+    /// <summary>It stands where else numbers fly off the fish.</summary>
+    public bool IsBeyond => targetWidget.Active && apart != Before;
 
     public override void OnModelUpdated()
     {
@@ -93,15 +98,12 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
         var lowest = room.Min + half + Corner;
         var highest = room.Min + room.Size - half - new Vector2(Reel, 20);
         var goal = Node.FromScreen(fish);
-        // Close to the boat there is no room before it: then beyond the button at its right, or else left of the ring.
-        var wanted =
-            goal.Y + Before.Y > lowest.Y + (apart == Before ? 0 : Habit) ? Before
-            : goal.X + RightOfButton.X < highest.X - (apart == LeftOfRing ? Habit : 0) ? RightOfButton
-            : LeftOfRing;
+        // Close to the boat there is no room before it. To its sides it would have to change with each turn of the fish.
+        var wanted = goal.Y > lowest.Y + Closest + (placed && apart != Before ? Habit : 0) ? Before : Beyond;
         // It does not swim through the ring.
         placed &= wanted == apart;
         apart = wanted;
-        goal += apart;
+        goal.Y += apart;
         if (apart == Before && Model.Status == MinigameStatus.WAIT_FOR_ACTION)
             goal.Y += NearerAtBite;
         goal = Vector2.Clamp(goal, lowest, highest);
@@ -114,15 +116,15 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
         placed = true;
     }
 
-    /// <summary>Below the fish there is room to the side, beside it only further down.</summary>
+    /// <summary>There is room to the side of it.</summary>
     Vector2 ClearOfLesson(Vector2 goal, Vector2 half, Rect room)
     {
         var width = half.X + Lesson.X;
-        var clear = Node.IsMirrored
-            ? Math.Max(goal.X, room.Min.X + width)
-            : Math.Min(goal.X, room.Min.X + room.Size.X - width);
-        return clear == goal.X ? goal
-            : apart == Before ? goal with { X = clear }
-            : goal with { Y = room.Min.Y + Lesson.Y - half.Y };
+        return goal with
+        {
+            X = Node.IsMirrored
+                ? Math.Max(goal.X, room.Min.X + width)
+                : Math.Min(goal.X, room.Min.X + room.Size.X - width),
+        };
     }
 }

@@ -23,6 +23,9 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
     /// <summary>So many can be seen at once.</summary>
     public required IReadOnlyList<Label> takenDamageTexts;
 
+    /// <summary>None where the fish shows its strength elsewhere.</summary>
+    public FishEnergyProgressElement? strength;
+
     readonly (float Age, Vector2 From, float Size)[] flights = new (float, Vector2, float)[8];
     int next;
 
@@ -61,15 +64,20 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
         }
     }
 
+    float Height =>
+        Model.TimeInStatus <= Hooking || Model.FishDamage.CriticalStrike ? 290
+        : strength is { IsBeyond: true } ? 245
+        : 120;
+
     void AnimateTakenDamage(int amount, Vector2 fish, bool large)
     {
         var i = next++ % takenDamageTexts.Count;
-        // By turns to the left and to the right, so that they cover neither each other nor what the hand has to do. Above the
-        // fish a large one stands alone, unless a word does.
+        // A large one stands above the fish, and above what else is there. The others fly by turns to the left and to the right,
+        // so that they cover neither each other nor what the hand has to do.
         var aside =
-            large && Model.TimeInStatus > Hooking && !Model.FishDamage.CriticalStrike ? new Vector2(0, 120)
+            large ? new Vector2(0, Height)
             : i % 2 == 0 ? new(310, 60)
-            : new(-200, 60);
+            : new(-290, 60);
         var from = Node.FromScreen(fish) - Node.Rect.At(.5f, .5f) + aside;
         // Beside a fish at the edge of the view there is no room for them.
         var furthest = Math.Max(0, Node.Size.X / 2 - Edge);

@@ -48,7 +48,7 @@ static class MinigameWindowLayout
             criticalStrikeElement = CriticalStrike(ui, "criticalStrikeChanceDescription"),
             fishEnergyProgress = energy,
             fishMove = Move(energy.targetWidget),
-            fishTakenDamage = Damage(ui),
+            fishTakenDamage = Damage(ui, energy),
             comboElement = Combo(ui),
             comboGratificationMessage = message,
             tensionElement = Reel(ui, water),
@@ -128,12 +128,13 @@ static class MinigameWindowLayout
         return part.Add(new BiteElement { sign = sign, hooked = hooked });
     }
 
-    internal static FishTakenDamageElement Damage(Node ui)
+    internal static FishTakenDamageElement Damage(Node ui, FishEnergyProgressElement? strength = null)
     {
         var part = ui.Child("Damage");
         return part.Add(
             new FishTakenDamageElement
             {
+                strength = strength,
                 takenDamageTexts =
                 [
                     .. Enumerable.Range(0, 4).Select(_ => part.Text(Centre(220, 90), Skin.Text.Praise.Sized(62))),
@@ -142,7 +143,7 @@ static class MinigameWindowLayout
         );
     }
 
-    /// <summary>It lies on the water below the fish.</summary>
+    /// <summary>It goes with the fish.</summary>
     internal static FishEnergyProgressElement Energy(Node ui)
     {
         var part = ui.Child("Energy");
