@@ -23,8 +23,8 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
     /// <summary>No ring yet: so much nearer it keeps off the boat.</summary>
     const float NearerAtBite = 62;
 
-    /// <summary>Above the bar, and between the combo and the reel.</summary>
-    static readonly Vector2 Corner = new(300, 195);
+    /// <summary>Above the float on the bar, which stands higher in a contest, and between the combo and the reel.</summary>
+    static readonly Vector2 Corner = new(300, 228);
     const float Reel = 380;
 
     /// <summary>What the first fight explains stands above the reel: so wide, and from so high on.</summary>
