@@ -29,6 +29,12 @@ public class Struggle : IFightRules
     /// <summary>Seconds after it in which the fish gives in: the line is at its best, whatever the hand does.</summary>
     const double Rest = 0.4;
 
+    /// <summary>
+    /// Seconds after it in which a slack line is no danger worth a word: the hand was off the reel because it had to be, and the
+    /// praise stands there.
+    /// </summary>
+    const double Praise = 1;
+
     readonly FightTuning tuning;
     readonly FightTerms terms;
     readonly SeededDice looks;
@@ -51,6 +57,7 @@ public class Struggle : IFightRules
     double showingIn;
     double sureUntil;
     double restsUntil;
+    double praisedUntil;
 
     /// <summary>Threads of the line that missed moves have torn.</summary>
     int torn;
@@ -293,7 +300,7 @@ public class Struggle : IFightRules
                 if (hasMoved)
                     (restsUntil, torn) = (Time + Rest, 0);
                 if (hasPulled)
-                    sureUntil = Math.Max(sureUntil, Time + Relief);
+                    (praisedUntil, sureUntil) = (Time + Praise, Math.Max(sureUntil, Time + Relief));
                 break;
             case MoveVerdict.Late:
                 Hit(MoveAnswer.WorthLate, FightEventKind.MoveAnsweredLate);
@@ -336,6 +343,8 @@ public class Struggle : IFightRules
     {
         // Nobody scolds a hand that has just been praised.
         var now = Time < restsUntil ? LineTensionState.NORMAL : Feel();
+        if (now == LineTensionState.WARNING_TOO_LOW && Time < praisedUntil)
+            now = LineTensionState.NORMAL;
         if (now == Warning)
             return;
         Warning = now;
