@@ -74,7 +74,8 @@ sealed class FirstStepsTables : IContentPart
                 steps = { Step("fish", When(SCREEN_ENTERED, EQUAL, MainScreen)) },
             }
         );
-        // It calls only the first fish, and a new species brings most: nobody is to catch perch for an hour.
+        // It calls only the first fish, and a new species brings most: nobody is to catch perch for an hour. But what he
+        // has just been told to put on the line he tries first.
         draft.Root.ftueBlocksTable.Add(
             new()
             {
@@ -83,13 +84,14 @@ sealed class FirstStepsTables : IContentPart
                 startTriggers =
                 {
                     After("first_upgrade"),
-                    Times(FISH_CAUGHT_AMOUNT, 2),
+                    Once(FISH_CAUGHT_AMOUNT),
                     When(SCREEN_ENTERED, EQUAL, MainScreen),
                 },
                 // One that came by chance has taught nobody.
                 endTriggers = { Ever(FISH_CAUGHT, NOT, "perch"), Times(FISH_CAUGHT_AMOUNT, 6) },
                 steps =
                 {
+                    Step("try", When(FISH_CAUGHT_AMOUNT, GREATER, "0")),
                     Step("lures", When(SCREEN_ENTERED, EQUAL, Album)),
                     Step("new_fish", When(SCREEN_ENTERED, EQUAL, MainScreen)),
                 },

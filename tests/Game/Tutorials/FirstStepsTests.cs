@@ -28,6 +28,13 @@ public class FirstStepsTests
     [InlineData("", 0, 0, "main wait fight reel main", "cast wait strike fight cast")]
     [InlineData("first_fish", 1, 0, "main album main", "album card album")]
     [InlineData("first_fish", 1, 0, "main", "album")]
+    [InlineData(
+        "first_fish",
+        1,
+        0,
+        "main album upgrade album main main fish main album",
+        "album card - fish type try lures lures -"
+    )]
     [InlineData("", 5, 3, "main", "type")]
     [InlineData(
         "",
