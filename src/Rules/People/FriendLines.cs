@@ -34,7 +34,7 @@ public static class FriendLines
         ],
         [Welcome] =
         [
-            "Good to know you! My code is {0}. Type it in under “Invite friends”, there is something in it for you.",
+            "Good to know you! My code is {0}, and there is something in it for you.",
             "Now we can compare. And if nobody has brought you here yet: my code {0} is worth a present.",
         ],
         [Glad] =
@@ -74,4 +74,7 @@ public static class FriendLines
     };
 
     public static string Key(string kind, int number) => $"friends.{kind}.{number + 1}";
+
+    /// <param name="text">As it was sent: the key, and the words that belong into it.</param>
+    public static bool IsOf(string kind, string text) => text.StartsWith($"@friends.{kind}.", StringComparison.Ordinal);
 }

@@ -124,8 +124,7 @@ public sealed class FriendPost : PlayerPart
             PlanNews();
     }
 
-    static bool IsOf(string kind, FriendLetter letter) =>
-        letter.Text.StartsWith($"@friends.{kind}.", StringComparison.Ordinal);
+    static bool IsOf(string kind, FriendLetter letter) => FriendLines.IsOf(kind, letter.Text);
 
     /// <summary>Somebody has read what the player has pinned up at the harbour.</summary>
     internal void Greet(int number) =>

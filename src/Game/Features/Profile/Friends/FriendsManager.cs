@@ -7,6 +7,7 @@ using Tarnhook.Localization;
 using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.People;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
@@ -236,7 +237,7 @@ namespace Tarnhook.Features.Profile
         /// <summary>Whoever is no friend yet asks to be one.</summary>
         void Take(GetFriendsMessagesReply reply)
         {
-            var all = reply.messages.ConvertAll(message => new InboxMessageModel(message));
+            var all = reply.messages.ConvertAll(LetterOf);
             Asking.Update(all.Where(letter => !IsFriend(letter.Sender.Id)));
             var before = Letters.Count > 0 ? Letters[0].PostTime : 0;
             Letters = [.. all.Where(letter => IsFriend(letter.Sender.Id)).OrderByDescending(letter => letter.PostTime)];
@@ -246,6 +247,22 @@ namespace Tarnhook.Features.Profile
             // The same letter may seem to have come a second earlier or later.
             if (Letters.Count > 0 && Letters[0].PostTime > before + 2)
                 PostCame.Invoke();
+        }
+
+        /// <summary>A first letter brings a code, which is worth a present once.</summary>
+        InboxMessageModel LetterOf(FriendMessageInfo message)
+        {
+            var virality = Game.ViralityManager;
+            var isForMe = LiveContent.ViralitySettings.Enabled && !virality.ViralityModel.IsReferralClaimed;
+            var code =
+                isForMe && FriendLines.IsOf(FriendLines.Welcome, message.message)
+                    ? Said.Words(message.message).FirstOrDefault()
+                    : null;
+            return new(message)
+            {
+                ButtonTranslation = "#friends.redeem",
+                Opens = code is null ? null : _ => virality.OpenWith(code),
+            };
         }
 
         /// <summary>As letters.</summary>

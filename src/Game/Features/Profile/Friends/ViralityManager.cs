@@ -24,7 +24,7 @@ namespace Tarnhook.Features.Profile
         public string ReferralCode { get; private set; } = "";
         public bool HasReferralCode => ReferralCode.Length > 0;
 
-        /// <summary>Out of a link: the player only has to press.</summary>
+        /// <summary>Out of a link or a letter: the player only has to press.</summary>
         public string InvitingReferralCode { get; set; } = "";
 
         /// <summary>The player has named who has brought him.</summary>
@@ -90,6 +90,13 @@ namespace Tarnhook.Features.Profile
             if (LiveContent.ViralitySettings.Enabled)
                 Game.GameStateMachine.ChangeState<ViralityPopupState, ViralityModel>(ViralityModel, flag);
             return LiveContent.ViralitySettings.Enabled;
+        }
+
+        /// <summary>The player only has to press.</summary>
+        public void OpenWith(string code)
+        {
+            ViralityModel.InvitingReferralCode = code;
+            OpenViralityPopup();
         }
 
         /// <summary>The answer comes as <see cref="ReferralCodeClaimed"/>.</summary>
