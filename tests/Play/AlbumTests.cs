@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Player;
 
@@ -36,5 +37,40 @@ public sealed class AlbumTests : IDisposable
         List<FisheryThumbnailView> shown = [];
         album.All(shown);
         Assert.Equal(waters[2], shown.Find(each => each.Model.Selected)!.Model.Fishery);
+    }
+
+    /// <summary>Who looks at the water where he is keeps the lure that he has chosen there.</summary>
+    [Fact]
+    public void The_harbour_has_a_map_that_leads_to_every_open_water()
+    {
+        var waters = played.Game.FisheryManager;
+        var (here, there) = (waters.CurrentFisheryModel!, waters.AllFisheries.First(water => water.IsUnlocked));
+        there = there == here ? waters.AllFisheries.Last(water => water.IsUnlocked) : there;
+        var own = played.Game.PlayerManager.Player.Equipment.LureModel;
+
+        var album = Choose(here);
+        Assert.Equal("Fish with it", album.controlPanelView.equipButton.Node.Below<Label>()!.Text);
+        Assert.Equal(own, album.luresListView.Chosen);
+
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        album = Choose(there);
+        Assert.Equal("Fish there", album.controlPanelView.equipButton.Node.Below<Label>()!.Text);
+        played.Engine.Tap(album.controlPanelView.equipButton);
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.Equal(there, waters.CurrentFisheryModel);
+
+        LuresAlbumMainView Choose(FisheryModel water)
+        {
+            played
+                .Game.MainScreenWindowManager.GetPlanks()
+                .Single(plank => plank.Key == "fishery_collection_title")
+                .Open();
+            played.UntilOpen<FisheryCollectionWindowState>();
+            played.Find<FisheryCollectionWindow>().FisherySelected.Invoke(water);
+            played.UntilOpen<LuresAlbumWindowState>();
+            played.Engine.Run(30);
+            return played.Find<LuresAlbumMainView>();
+        }
     }
 }

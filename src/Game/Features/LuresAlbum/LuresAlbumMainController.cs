@@ -133,8 +133,7 @@ public sealed class LuresAlbumMainController
             from lure in Player.Backpack.Lures
             where lure.Fishery is not null
             group lure by Context.Game.FisheryManager.GetFishery(lure.Fishery!.Id) into page
-            where page.Key is { FisheryLock: not ({ HasDateLock: true } or { HasChinaLock: true }) }
-            where ShowFisheryToPlayer(page.Key.ShowLevelForFishery)
+            where page.Key is not null && Context.Game.FisheryManager.IsKnown(page.Key)
             orderby page.Key.MinimalLevel
             select new FisheryAlbumModel(
                 page.Key,
@@ -147,7 +146,7 @@ public sealed class LuresAlbumMainController
         // Waters of events: their lures are only looked at.
         fisheries.AddRange(
             from fishery in Context.Game.FisheryManager.DynamicFisheryModels
-            where ShowFisheryToPlayer(fishery.ShowLevelForFishery)
+            where Context.Game.FisheryManager.IsForLevel(fishery)
             orderby fishery.MinimalLevel
             let lures = fishery.PlayerLures.Where(lure => Model.FilterLures(lure)).OrderBy(lure => lure.OrderInAlbum)
             where lures.Any()
@@ -159,9 +158,6 @@ public sealed class LuresAlbumMainController
         Context.ChangeState<FisheryCollectionWindowState, FisheryCollectionModel>(
             new([.. fisheries.Select(page => page.Fishery)], Context.Game.FisheryManager.CurrentFisheryModel)
         );
-
-    bool ShowFisheryToPlayer(int showLevel) =>
-        !LiveContent.AlbumSettings.ShowFisheryLevelEnabled || Player.Profile.Level >= showLevel;
 
     void ChooseFirst()
     {

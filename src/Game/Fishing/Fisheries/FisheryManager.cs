@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Loading;
 using Tarnhook.Player;
@@ -53,6 +54,9 @@ namespace Tarnhook.Fishing.Fisheries
         /// <summary>In the order in which a player reaches them.</summary>
         public IEnumerable<FisheryModel> AllFisheries => fisheryModels.Values;
         public IEnumerable<FisheryModel> ActiveFisheries => AllFisheries.Where(fishery => fishery.IsActive);
+
+        /// <summary>Those that the player knows of: each has a page in the album.</summary>
+        public IEnumerable<FisheryModel> KnownFisheries => AllFisheries.Where(IsKnown);
         public List<FisheryModel> FisheryModels => [.. AllFisheries.OrderBy(fishery => fishery.Rank)];
         public virtual FisheryModel? CurrentFisheryModel => GetFishery(currentFisheryId);
         public InstantCatchModel? CurrentInstantCatchModel =>
@@ -71,6 +75,11 @@ namespace Tarnhook.Fishing.Fisheries
             Game.PlayerManager.initData += Initialize;
             Game.PlayerManager.initialized.Add(FollowPlayer);
             Game.FishingManager.MinigameDisposed.Add(ShowWhatHasWaited);
+            Game.MainScreenWindowManager.AddPlank(() =>
+                KnownFisheries.Count(fishery => fishery.IsUnlocked) > 1
+                    ? new(Door.Harbour, "fishery_collection_title", "map", OpenMap)
+                    : null
+            );
             Game.MainScreenWindowManager.AddTip(TipOfNewWater);
             Game.MainScreenWindowManager.AddTip(TipOfSpecies);
         }
@@ -83,6 +92,18 @@ namespace Tarnhook.Fishing.Fisheries
 
         public FisheryModel? GetFishery(string? fisheryId) =>
             fisheryId is null ? null : fisheryModels.GetValueOrDefault(fisheryId);
+
+        /// <summary>The design may say nothing of it to beginners.</summary>
+        public bool IsForLevel(FisheryModel fishery) =>
+            !LiveContent.AlbumSettings.ShowFisheryLevelEnabled || Player.Profile.Level >= fishery.ShowLevelForFishery;
+
+        public bool IsKnown(FisheryModel fishery) =>
+            fishery.FisheryLock is not ({ HasDateLock: true } or { HasChinaLock: true }) && IsForLevel(fishery);
+
+        void OpenMap() =>
+            Game.GameStateMachine.ChangeState<FisheryCollectionWindowState, FisheryCollectionModel>(
+                new([.. KnownFisheries], CurrentFisheryModel)
+            );
 
         public FisheryModel? GetFishery(int index) => AllFisheries.FirstOrDefault(fishery => fishery.Index == index);
 

@@ -28,6 +28,9 @@ public sealed class LuresAlbumControlPanelViewModel : UpdatableModel
     public int UpgradeExpReward { get; set; }
     public bool IsEquipButtonEnabled { get; set; }
 
+    /// <summary>The lure is for another water: whoever fishes with it goes there.</summary>
+    public bool IsElsewhere { get; set; }
+
     /// <summary>Of a lure in the dark: there are copies enough to see what it is.</summary>
     public bool IsMysteriousFishUncoverButtonEnabled { get; set; }
 
@@ -126,6 +129,7 @@ public sealed class LuresAlbumControlPanelController
         ViewModel.Rod = Model.CurrentRod;
         ViewModel.UpgradeExpReward = ViewModel.LureUpgradable ? next!.FusionExpReward : 0;
         ViewModel.IsEquipButtonEnabled = lure.IsAvailable && Model.SelectedFishery is { IsUnlocked: true };
+        ViewModel.IsElsewhere = Model.SelectedFishery != Context.Game.FisheryManager.CurrentFisheryModel;
         ViewModel.IsMysteriousFishUncoverButtonEnabled = lure is { IsUncovered: false, IsReadyToUncover: true };
         ViewModel.IsMysteriousFishRewardsButtonEnabled = lure is { IsMysteriousLure: true, IsUncovered: true };
         ViewModel.IsUpgradeAffordable = true;

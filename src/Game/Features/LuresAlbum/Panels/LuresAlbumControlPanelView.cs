@@ -82,6 +82,7 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         mysteriousFishUncoverButton.Node.Active = Model.IsMysteriousFishUncoverButtonEnabled;
         mysteriousFishRewardsButton.Node.Active = Model.IsMysteriousFishRewardsButtonEnabled;
         equipButton.Node.Active = Model.IsEquipButtonEnabled;
+        equipButton.Node.Below<PhraselText>()!.Setup(Model.IsElsewhere ? "album.fishThere" : "equipAndGoFishing");
         rod.UpdateRodModel(Model.Rod);
         rodThumbnail.Node.Active = Model.Rod is not null;
         sellLureButton.Node.Active = Model.IsLureSellable;

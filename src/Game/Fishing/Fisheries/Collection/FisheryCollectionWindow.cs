@@ -60,7 +60,9 @@ public sealed class FisheryCollectionController
             return;
         }
         Context.BackToMainScreen();
-        Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(fishery.BasicLure, startFromTop: false));
+        // Where the player is already, his own lure stays on the line.
+        var lure = fishery == Model.InitialFishery ? null : fishery.BasicLure;
+        Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(lure, startFromTop: false));
     }
 }
 
