@@ -30,10 +30,10 @@ public class FirstStepsTests
     [InlineData("first_fish", 1, 0, "main", "album")]
     [InlineData(
         "first_fish",
-        1,
+        2,
         0,
         "main album upgrade album main main fish main album",
-        "album card - fish type try lures lures -"
+        "album card fish fish type - lures lures new_fish"
     )]
     [InlineData("", 5, 3, "main", "type")]
     [InlineData(
@@ -41,7 +41,7 @@ public class FirstStepsTests
         0,
         0,
         "main skip:first_fish main fight fish main skip:first_upgrade main album upgrade main",
-        "cast - - - - album - - - fish type"
+        "cast - - - - album try try try fish type"
     )]
     public void A_lesson_follows_what_the_player_does(
         string finished,
