@@ -126,6 +126,28 @@ public sealed class PostTests : IDisposable
     }
 
     [Fact]
+    public void The_code_of_a_new_friend_is_typed_in_by_his_letter()
+    {
+        var friends = played.Game.FriendsManager;
+        played.Game.Command("Friends.BeAsked", ("number", "100777"));
+        played.Until(() => friends.Asking.Value > 0);
+        var friend = friends.Asking.Letters[0].Sender.Id;
+        MainThread.Forget(friends.Accept(friend));
+        played.Until(() => friends.IsFriend(friend));
+        InboxMessageModel? letter = null;
+        played.Until(() => (letter = friends.Letters.FirstOrDefault(each => each.Opens is not null)) is not null);
+        played.Game.InboxManager.Open(InboxTabs.Messages, letter);
+        played.UntilOpen<ProfileWindowState>();
+        played.Engine.Run(60);
+        played.Shoot("friend-code");
+        played.Engine.Tap(played.Find<InboxMessagesView>().openLetter.linkButton);
+        played.UntilOpen<ViralityPopupState>();
+        var code = played.Find<ViralityPopup>().input.Text;
+        Assert.NotEmpty(code);
+        Assert.Contains(code, letter!.Text, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Whoever_leaves_the_question_for_stars_finds_what_he_has_written_there_again()
     {
         played.Game.Command("Ratings.Ask");
