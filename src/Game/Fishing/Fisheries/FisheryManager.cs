@@ -76,7 +76,7 @@ namespace Tarnhook.Fishing.Fisheries
             Game.PlayerManager.initialized.Add(FollowPlayer);
             Game.FishingManager.MinigameDisposed.Add(ShowWhatHasWaited);
             Game.MainScreenWindowManager.AddPlank(() =>
-                KnownFisheries.Count(fishery => fishery.IsUnlocked) > 1
+                LiveContent.Settings.FisheryCollectionEnabled && KnownFisheries.Count(fishery => fishery.IsUnlocked) > 1
                     ? new(Door.Harbour, "fishery_collection_title", "map", OpenMap)
                     : null
             );
