@@ -94,7 +94,14 @@ public sealed class GearWindowDraggableElement : Component
     protected override void WhenCreated()
     {
         base.WhenCreated();
-        drag = Node.Add(new DragableElement { isTransparent = false, On = false });
+        drag = Node.Add(
+            new DragableElement
+            {
+                isTransparent = false,
+                On = false,
+                heldScale = HeldScale,
+            }
+        );
         drag.onDragStart = () =>
         {
             initPosition ??= Node.AnchoredPosition;

@@ -70,6 +70,9 @@ public sealed class DragableElement : MenuElement
     public Action? onDragStart;
     public Action? onDragEnd;
 
+    /// <summary>Its size while it is held, for who changes that: it stays under the pointer where it was taken.</summary>
+    public float heldScale = 1;
+
     /// <summary>Meanwhile no stroke opens the makers' panel.</summary>
     public bool IsPressed
     {
@@ -92,7 +95,7 @@ public sealed class DragableElement : MenuElement
         if (!On)
             return false;
         if (IsPressed)
-            Drag(Node.Parent!.FromScreen(pan.Position) - offsetFromCenter);
+            Drag(Node.Parent!.FromScreen(pan.Position) - offsetFromCenter * heldScale);
         return base.OnPan(pan);
     }
 
