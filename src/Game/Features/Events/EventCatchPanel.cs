@@ -18,7 +18,11 @@ sealed class EventCatchPanel : CatchNewsPanel
         if (events.FirstOrDefault(each => each.OpenedBy == fight) is { } begun)
             return Describe(begun, MinutesOf(begun.Status.EndTime), Phrasel.GetPhrasel("events.begun"));
         return events.MaxBy(each => each.GainIn(fight)) is { } model && model.GainIn(fight) is > 0 and var gain
-            ? Describe(model, Phrasel.GetPhrasel("events.won", gain), model.NextAim ?? "")
+            ? Describe(
+                model,
+                Phrasel.GetPhrasel("events.won", gain),
+                model.NextAim is { } aim ? Phrasel.GetPhrasel("events.nextAim", aim) : ""
+            )
             : null;
     }
 

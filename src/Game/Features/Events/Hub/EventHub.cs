@@ -122,6 +122,8 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
     /// <summary>In a high window more posters hang below each other, and the large one grows into the room beside them.</summary>
     void ShareRoom()
     {
+        // Nothing else lies over the only one.
+        others.Active = count > 1;
         if (count == 1)
         {
             featured.Node.Place(Centre(1180, 900));

@@ -118,7 +118,7 @@ public sealed class BoosterSummaryElement : Component
             return items;
         var best = items.MaxBy(item => PackFace.Look(item).Scales)!;
         List<ClaimableRewardItemModel> fan = [.. items.Where(item => item != best)];
-        fan.Insert(fan.Count / 2, best);
+        fan.Insert(items.Count / 2, best);
         return fan;
     }
 

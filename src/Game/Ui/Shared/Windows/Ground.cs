@@ -277,7 +277,8 @@ public sealed class GroundFace : Visual, IWindowPoolPart
         // Behind the deck there is as much water as sky.
         var line = size.Y * Line;
         var horizon = ground == Ground.Deck ? line * .6f : line;
-        Cover(c, layers[0], new(0, horizon, size.X, size.Y), paint);
+        // No larger than the shore that it mirrors.
+        Cover(c, layers[0], new(0, horizon, size.X, ground == Ground.Deck ? line : size.Y), paint);
         var scale = MathF.Max(size.X / Width, horizon / (layers[1].Size.Y - Overlap));
         for (var i = 1; i <= shore.Length && i < layers.Length; i++)
         {
