@@ -221,7 +221,8 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
         return new()
         {
             panel = panel.Node,
-            nameText = panel.Phrase(Top(76).Inset(40, 0, 40, 0).Up(-46), Skin.Text.Title),
+            // Clear of the sign for a new one.
+            nameText = panel.Phrase(Top(76).Inset(160, 0, 160, 0).Up(-46), Skin.Text.Title),
             weightText = panel.Text(Top(124).Inset(40, 0, 40, 0).Up(-118), Skin.Text.Hero.Sized(98).Edged()),
             medalElementsLayout = medals,
             newBossMedalElement = panel.Put(BossHuntNewBossMedalElement.Element, Spot(1, 1, 210, 210).Along(56).Up(84)),

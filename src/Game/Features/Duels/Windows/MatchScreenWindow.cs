@@ -327,6 +327,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
         lureHand.Active = castButtonHand.Active = false;
         if (!isOver)
             return;
+        fuseButton.Node.Active = false;
         Say("duel.timeOver", lasts: true);
         lastFish.Text = Phrasel.GetPhrasel("duel.lastFish", Label.Escape(match.Far.Profile.Name));
         Sequence.Run(lastFish, Step.Fade(lastFish.Node, 0, 0), Step.Wait(1.4f), Step.Fade(lastFish.Node, 1, .4f));
@@ -372,7 +373,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
     public void OfferUpgrade(Game game, LureModel? lure)
     {
         fuseButton.Offer(game, lure);
-        fuseButton.Node.Active &= !lureHand.Active;
+        fuseButton.Node.Active &= !lureHand.Active && !isOver;
     }
 
     /// <summary>The lure has just become better.</summary>

@@ -91,7 +91,8 @@ public sealed class Tray : Component
         Put(hooks, model.Hooks, CompartmentView.Hook, CompartmentView.Width);
         Put(baits, model.Baits ?? [], CompartmentView.Low, BaitsWidth);
         baitParts.Active = model.Baits is not null;
-        var hasTackle = hooksTitle.Active = model.Baits is not null || model.Hooks.Count > 0;
+        hooksTitle.Active = model.Hooks.Count > 0;
+        var hasTackle = model.Baits is not null || hooksTitle.Active;
         // Who has only helpers yet has a small box for them.
         Node.SetSize(
             hasTackle

@@ -93,7 +93,7 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
     /// <summary>It can be obeyed at once, while the ring still closes.</summary>
     void ShowAsked()
     {
-        if (Model.Status != MinigameStatus.FIGHTING || Model.Moment.Order == asked)
+        if (Model.Status != MinigameStatus.FIGHTING || Model.Moment.Order == asked || Model.Moment.AsksSoon)
             return;
         asked = Model.Moment.Order;
         buttonText.Text = asked switch

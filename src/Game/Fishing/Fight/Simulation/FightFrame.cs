@@ -23,6 +23,9 @@ public readonly record struct FightFrame
     internal const float Reaction = .42f;
     const float ReactionToTurn = .33f;
 
+    /// <summary>Seconds that a word has to stand to be read.</summary>
+    const float ShortestWord = .25f;
+
     /// <summary>Seconds after the strike in which nobody is told to let go: the line can't break yet.</summary>
     const float JustStruck = 1;
 
@@ -164,6 +167,10 @@ public readonly record struct FightFrame
     /// </summary>
     public FishMove WantedNow =>
         Wanted == FishMove.Rest || AskedIn <= (Wanted == FishMove.Turn ? ReactionToTurn : Reaction) ? Wanted : GoesOn;
+
+    /// <summary>The next move is about to ask for something: whatever came up before that would be gone before one could obey.</summary>
+    public bool AsksSoon =>
+        Wanted != WantedNow && AskedIn - (Wanted == FishMove.Turn ? ReactionToTurn : Reaction) < ShortestWord;
 
     /// <summary>
     /// The danger that the player is told of: none while a move asks something else of his hand, or while it still holds from
