@@ -100,7 +100,19 @@ public sealed class ArenaTest : IDisposable
         Shoot("30-lost");
         // It closes by itself.
         played.Until(() => played.Window is ArenaFisheryState { IsActive: true });
-        Assert.InRange(Arena.InfoModel.Find(Arena.MinigameMainModel.FishId)!.Hp.Value, .3f, .99f);
+        var hurt = Arena.InfoModel.Find(Arena.MinigameMainModel.FishId)!;
+        Assert.InRange(hurt.Hp.Value, .3f, .99f);
+        played.Engine.Run(60);
+        Shoot("31-hurt");
+        // In the list beside the water, too.
+        Assert.Equal(
+            hurt.Hp.Value,
+            played
+                .Find<ArenaFisheryMainView>()
+                .fishListContainer.CreatedElements.Select(each => each.Element.Get<ArenaFishPreviewView>()!)
+                .Single(fish => fish.Model == hurt)
+                .hpBar.Value
+        );
 
         played.Engine.Tap(KeyCode.Escape);
         played.Until(() => played.Window is ArenaDashboardState { IsActive: true });

@@ -66,7 +66,13 @@ public sealed class ArenaFishPreviewModel : UpdatableModel
         NotifyChanged();
     }
 
-    public void UpdateHp(float share) => Hp.Value = share;
+    public void UpdateHp(float share)
+    {
+        if (Hp.Value == share)
+            return;
+        Hp.Value = share;
+        NotifyChanged();
+    }
 }
 
 /// <summary>Whether a fish is locked, and what opens it. Its goals stay when they are reached.</summary>

@@ -49,21 +49,13 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
         Listen(tooltipButton.OnClick, ElementClicked.Invoke);
     }
 
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(Model.Hp, ShowHp);
-    }
-
     void ShowHp(float hp)
     {
         hpBar.Value = hp;
         hpBar.Tone = hp < 1 ? Skin.Red : Skin.Green;
-        ShowBar();
+        // Not every server tells how much strength a fish has left.
+        hpBar.Node.Active = state.CurrentState == "open" && hp > 0;
     }
-
-    /// <summary>Not every server tells how much strength a fish has left.</summary>
-    void ShowBar() => hpBar.Node.Active = state.CurrentState == "open" && Model.Hp.Value > 0;
 
     public override void OnModelUpdated()
     {
@@ -78,7 +70,7 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
             : isGone ? "gone"
             : "open"
         );
-        ShowBar();
+        ShowHp(Model.Hp.Value);
         if (Glow is { } glow)
         {
             var frame = Model.Rarity.AnimationType;
