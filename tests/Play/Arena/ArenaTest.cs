@@ -4,6 +4,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Framework.Common;
 using Tarnhook.Protocol;
 using Tarnhook.Rendering;
 using Tarnhook.Server.Developers;
@@ -121,6 +122,26 @@ public sealed class ArenaTest : IDisposable
         played.Engine.Tap(KeyCode.Escape);
         played.ReachMainScreen();
         Assert.Equal(0, played.Game.ArenaManager.MinigameMainModel.PickedFish?.InstanceId ?? 0);
+    }
+
+    [Theory]
+    [InlineData(true, "arena.lost.line")]
+    [InlineData(false, "arena.lost.slack")]
+    public void Whoever_keeps_his_hand_still_reads_what_the_line_has_done(bool pulls, string why)
+    {
+        GoToWater();
+        Cast();
+        angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_ACTION));
+        angler.Hold(true);
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        angler.Hold(pulls);
+        angler.WaitFor<ArenaMinigameOutcomeFailWindowState>();
+        angler.Hold(false);
+        played.Engine.Run(40);
+        Shoot($"32-{why}");
+        List<Label> read = [];
+        played.Find<ArenaMinigameOutcomeFailView>().Node.All(read);
+        Assert.Contains(Texts.Get(why), read.Select(label => label.Text));
     }
 
     /// <summary>The first kind of fish brings half a purse, and only whole ones are paid.</summary>

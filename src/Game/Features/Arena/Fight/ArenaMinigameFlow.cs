@@ -80,6 +80,8 @@ public sealed class ArenaMinigameFlow(Game game) : MinigameProtocol(game)
         if (caught is not null)
             Show<ArenaMinigameOutcomeSuccessWindowState, ArenaMinigameOutcomeModel>(new(caught));
         else
-            Show<ArenaMinigameOutcomeFailWindowState, ArenaMinigameOutcomeFailModel>(new(model));
+            Show<ArenaMinigameOutcomeFailWindowState, ArenaMinigameOutcomeFailModel>(
+                new(model, Minigame.MinigameResult)
+            );
     }
 }

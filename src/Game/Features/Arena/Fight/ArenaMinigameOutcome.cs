@@ -137,15 +137,21 @@ public sealed class ArenaMinigameOutcomeFailWindowState
     >;
 
 /// <summary>What is left of a fish that has got away.</summary>
-public sealed class ArenaMinigameOutcomeFailModel(SimpleMinigameModel fight) : IModel
+public sealed class ArenaMinigameOutcomeFailModel(SimpleMinigameModel fight, MinigameResult result) : IModel
 {
+    /// <summary>The rules call it a broken line, too.</summary>
+    internal const string Slack = "line_slack";
+
     readonly FishMinigameModel fish = fight.Fish!;
 
     public float CurrentHpProgress => fish.NormalizedHp;
     public float PreviousHpProgress => fish.MaxHp > 0 ? fish.InitialHp / fish.MaxHp : 0;
     public string CurrentHpText =>
         string.Format(CultureInfo.CurrentCulture, "{0:N0} {1}", fish.CurrentHp, Phrasel.GetPhrasel("arena.hp"));
-    public string EndReason => fight.EndReason ?? MinigameEndReason.FISH_ESCAPED;
+    public string EndReason =>
+        fight.EndReason == MinigameEndReason.LINE_BREAK && result == MinigameResult.FAILURE_LINE_TENSION_TOO_LOW
+            ? Slack
+            : fight.EndReason ?? MinigameEndReason.FISH_ESCAPED;
     public ILoadEntry? Fish => fish.Asset;
 }
 
@@ -272,6 +278,7 @@ public sealed class ArenaMinigameOutcomeFailView : BaseMainView<ArenaMinigameOut
                         MinigameEndReason.FAILED_TO_HOOK,
                         MinigameEndReason.TIME,
                         MinigameEndReason.LINE_BREAK,
+                        ArenaMinigameOutcomeFailModel.Slack,
                         MinigameEndReason.FISH_DEAD
                     )
                     .Change(
@@ -282,7 +289,8 @@ public sealed class ArenaMinigameOutcomeFailView : BaseMainView<ArenaMinigameOut
                         "arena.lost.escaped",
                         (MinigameEndReason.FAILED_TO_HOOK, "arena.lost.hook"),
                         (MinigameEndReason.TIME, "arena.lost.time"),
-                        (MinigameEndReason.LINE_BREAK, "arena.lost.line")
+                        (MinigameEndReason.LINE_BREAK, "arena.lost.line"),
+                        (ArenaMinigameOutcomeFailModel.Slack, "arena.lost.slack")
                     ),
             };
         }
