@@ -1,5 +1,7 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -52,6 +54,9 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
             ModelObserver.Observe(lure, Show);
     }
 
+    IPackElementModel? Reward =>
+        Model.NextReward is { } reward ? ModelHandlers.PackModelHandlerInstance.Convert(reward).FirstOrDefault() : null;
+
     void Show()
     {
         fishName.Text = Model.Fish.NameText;
@@ -71,11 +76,7 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
             : Model.NextReward is null ? "EMPTY"
             : "BASIC"
         );
-        rewardElement.Show(
-            Model.NextReward is { } reward
-                ? ModelHandlers.PackModelHandlerInstance.Convert(reward).FirstOrDefault()
-                : null
-        );
+        rewardElement.Show(Reward);
         rewardElement.Amount.Text = Phrasel.GetPhrasel("events.won", rewardElement.Amount.Text);
     }
 
@@ -88,6 +89,16 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
         }
         Sound.PlaySoundEffect(SoundName.CLAIM_REWARD);
         ClaimAnimation.Play();
+        // In its place there soon stands what the next size brings.
+        if (Reward is { } cards)
+            MainThread.Forget(
+                EventGoalRewardMoveAnimator.CopyAndMoveRewardToTargetPosition(
+                    cards,
+                    rewardElement.Node.WorldPosition,
+                    fishIcon,
+                    Node
+                )
+            );
         claim.Invoke(Model);
     }
 }
