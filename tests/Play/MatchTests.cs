@@ -9,6 +9,7 @@ using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Player;
@@ -771,6 +772,55 @@ public sealed class MatchTests : IDisposable
         played.Engine.Run(240);
         Assert.Contains(played.Game.GameStateMachine.States, state => state is ContestWindowState);
         Assert.False(played.Game.DuelsManager.IsInMatch);
+    }
+
+    /// <summary>The window of the catch has shown them, and a better lure may decide the match.</summary>
+    [Theory]
+    [InlineData(typeof(DuelMainscreenState))]
+    [InlineData(typeof(BattleRoyaleMainscreenWindowState))]
+    public void The_cards_of_a_new_species_make_its_lure_better_while_the_match_goes_on(Type match)
+    {
+        Begin(DayOfWeek.Monday);
+        var game = played.Game;
+        var species = game
+            .FisheryManager.ActiveFisheries.Where(water => water.IsUnlocked)
+            .SelectMany(water => water.ContentItem.Fish.Where(fish => !water.CaughtFish.Contains(fish.Id)))
+            .First(fish => LureFor(fish) is { IsAvailable: false });
+        var lure = LureFor(species)!;
+        game.Command("LureBox.Give", ("lure", lure.Id), ("cards", 1));
+        played.Until(() => lure.IsAvailable);
+        if (match == typeof(DuelMainscreenState))
+        {
+            game.DuelsManager.StartMatching(new StartDuelModel().WithPreferredFishIds([species.Id]));
+            played.UntilOpen<DuelChooseFishState>();
+            MainThread.Forget(game.DuelsManager.ChooseFish(species.Id, 1));
+            played.UntilOpen<DuelMainscreenState>();
+            // Who is new to duels reads there that the other fish counts, too.
+            game.DuelsManager.Model!.LureHandModel.Disable();
+        }
+        else
+        {
+            game.Command("RoyaleBook.Arrange", ("fish", species.Id), ("seconds", 1));
+            played.Until(() => game.BattleRoyaleManager.Availability.IsAvailable);
+            game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        }
+        PlayUntil<MinigameOutcomeState>();
+        var before = lure.Amount;
+        var brought = angler.Fight!.FinishedModel!.FishRewards!.Sum(reward => reward.CountGiven);
+        played.Press(
+            () => played.Find<MinigameOutcomeWindow>().claimButton,
+            () => played.Window is { IsActive: true } window && window.GetType() == match
+        );
+        played.Until(() =>
+        {
+            Assert.IsType(match, played.Window);
+            return lure.Amount == before + brought;
+        });
+        played.Engine.Run(5);
+        played.Shoot("match-new-species-" + match.Name);
+        Assert.True(played.Find<MatchUpgradeElement>().Node.ActiveInTree);
+
+        LureModel? LureFor(FishContentModel fish) => game.PlayerManager.Player.Backpack.TryGetLure(fish.Lure?.Id);
     }
 
     /// <summary>As from the shop, where something says that a contest brings more of it.</summary>

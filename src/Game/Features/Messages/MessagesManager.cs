@@ -142,7 +142,7 @@ namespace Tarnhook.Features.Messages
                 ShowMessagesOfTypes(type);
         }
 
-        /// <summary>Takes small things without a window, for who casts again. All else waits for the main screen.</summary>
+        /// <summary>Takes small things without a window, for who fishes on. All else waits for the main screen.</summary>
         public void ClaimFishRewards()
         {
             if (

@@ -36,6 +36,11 @@ public sealed class FishRewardMessage(ClaimableRewardModel? reward, string? fish
     /// <summary>The cards of a new species: the window of the catch has shown them.</summary>
     public bool WasSeen => reward?.Source is "FishReward";
 
-    /// <summary>Who casts again at once does without a window for it: what was seen, or a token for skills.</summary>
-    public bool IsSmall => WasSeen || reward?.Source is "SkillToken";
+    /// <summary>
+    /// Who casts again at once does without a window for it: what was seen, or a token for skills. What asks him something
+    /// needs one.
+    /// </summary>
+    public bool IsSmall =>
+        reward is { Source: "FishReward" or "SkillToken" }
+        && !reward.Parts.Exists(part => part.IsMagicItemsPart || part.HasOpenChoice);
 }

@@ -73,7 +73,16 @@ public sealed class BattleRoyaleMainscreenController
         var lure = Model.CurrentRound?.EquippedLure;
         if (lure is not null)
             SetupChild(card, View.card, lure);
-        View.upgradeButton.Offer(Context.Game, lure);
+        OfferUpgrade();
+    }
+
+    void OfferUpgrade() => View.upgradeButton.Offer(Context.Game, Model.CurrentRound?.EquippedLure);
+
+    /// <inheritdoc cref="MatchScreenController.SetupObserver"/>
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Context.Game.PlayerManager.Player.Backpack.LuresUpdated, OfferUpgrade);
     }
 
     void OnLureUpgrade() =>

@@ -96,6 +96,13 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
         OfferUpgrade();
     }
 
+    /// <summary>The cards that a new species has brought come a moment after its fight.</summary>
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Player.Backpack.LuresUpdated, OfferUpgrade);
+    }
+
     void OfferUpgrade() => View.OfferUpgrade(Context.Game, Player.Equipment.LureModel);
 
     void OnLureUpgrade()

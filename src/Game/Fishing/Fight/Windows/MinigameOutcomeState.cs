@@ -54,7 +54,14 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
     /// <summary>Who presses after so long has seen the fish and wants to hear the rest at once.</summary>
     const float Wondering = 2;
 
-    public void OnCloseButtonClicked() => Leave(Context.GoBackToPreviousState);
+    public void OnCloseButtonClicked() =>
+        Leave(() =>
+        {
+            // A match goes on without the main screen, and a better lure may decide it.
+            if (Model.Contest is not null)
+                Context.Game.MessagesManager.ClaimFishRewards();
+            Context.GoBackToPreviousState();
+        });
 
     protected override void CreateDispatcher()
     {
