@@ -110,6 +110,7 @@ public sealed class StarMeterWindow : TkMainView<StarMeterStateModel>
             ? ""
             : Phrasel.GetPhrasel("stars.next").Replace("{n}", $"{next.StarsRequired - meter.Points}");
         claimAllButton.Node.Active =
-            LiveContent.StarMeterSettings.ClaimAllButtonEnabled && meter.Thresholds.Any(step => step.NeedClaim);
+            LiveContent.StarMeterSettings.ClaimAllButtonEnabled
+            && (meter.Thresholds.Any(step => step.NeedClaim) || meter.Fish.Any(one => one.IsReadyToClaim));
     }
 }
