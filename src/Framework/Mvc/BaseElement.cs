@@ -17,6 +17,7 @@ public abstract class BaseElement<T> : Component, ISetupableElement<T>
     IObserver? modelObserver;
     List<(IBaseDispatchDelegate Source, Action Listener)>? listening;
     int edition;
+    bool isCleared;
 
     /// <summary>The next set-up runs even for the model that is shown already.</summary>
     public bool ForceNextSetup { get; set; }
@@ -36,8 +37,12 @@ public abstract class BaseElement<T> : Component, ISetupableElement<T>
 
     public void ForceSetup(T model) => Setup(model, true);
 
-    /// <summary>Stops watching models.</summary>
-    public virtual void Clear() => modelObserver?.Clear();
+    /// <summary>Stops watching models, until the next set-up.</summary>
+    public virtual void Clear()
+    {
+        modelObserver?.Clear();
+        isCleared = true;
+    }
 
     /// <summary>Once, before the first model or when created.</summary>
     protected virtual void Initialize() { }
@@ -97,7 +102,11 @@ public abstract class BaseElement<T> : Component, ISetupableElement<T>
             && Model is not null
             && EqualityComparer<T>.Default.Equals(Model, model)
         )
+        {
+            if (isCleared)
+                Watch();
             return;
+        }
         edition = Texts.Edition;
         ForceNextSetup = false;
         InitializeIfNeeded();
@@ -107,6 +116,12 @@ public abstract class BaseElement<T> : Component, ISetupableElement<T>
         Model = model;
         Clear();
         Faults.Run(this, oldModel, static (e, old) => e.OnModelChanged(old, e.Model));
+        Watch();
+    }
+
+    void Watch()
+    {
+        isCleared = false;
         Faults.Run(this, static e => e.SetupObserver());
         if (modelObserver is null)
             return;

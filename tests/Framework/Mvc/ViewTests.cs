@@ -58,6 +58,20 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
+    public void A_cleared_element_follows_the_same_model_again_from_its_next_set_up_on()
+    {
+        var score = new Score();
+        var element = new ScoreElement();
+        SceneTree.Top.Child().Add(element);
+        element.Setup(score);
+        element.Clear();
+        score.Points = 1;
+        element.Setup(score);
+        score.Points = 2;
+        Assert.Equal("init new 0 1 2 ", element.Heard);
+    }
+
+    [Fact]
     public void A_model_forgets_an_element_that_was_destroyed_before_anybody_saw_it()
     {
         var score = new Score();
