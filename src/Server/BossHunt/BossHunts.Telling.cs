@@ -6,18 +6,21 @@ namespace Tarnhook.Server.BossHunt;
 // What clients hear of it.
 public sealed partial class BossHunts
 {
-    /// <summary>So long ahead the next hunt is announced.</summary>
-    static readonly TimeSpan ahead = TimeSpan.FromDays(1);
+    /// <summary>So long clients are told how the last one has ended.</summary>
+    static readonly TimeSpan afterwards = TimeSpan.FromDays(1);
 
     public override void Greet()
     {
         var told = new BossHuntInfoNotification();
         if (Now is { } hunt)
             told.infos.Add(Describe(hunt));
-        else if (Next is { } next)
-            told.infos.Add(Describe(next));
-        else if (Over is { } over && World.Now - over.Run.End < ahead)
-            told.infos.Add(Describe(over));
+        else
+        {
+            if (Next is { } next)
+                told.infos.Add(Describe(next));
+            if (Over is { } over && World.Now - over.Run.End < afterwards)
+                told.infos.Add(Describe(over));
+        }
         if (told.infos.Count > 0)
             Player.Send(told);
         // Monsters take the same tickets, also when no boss is hunted.
@@ -31,11 +34,10 @@ public sealed partial class BossHunts
         Player.Send(offers);
     }
 
-    /// <summary>None before it is announced.</summary>
+    /// <summary>Known long ahead: who looks at the bosses that he lacks wants to know when.</summary>
     Hunt? Next =>
         Schedules
             .Select(each => World.Days.Next(each, World.Now))
-            .Where(run => run.Start - World.Now < ahead)
             .Select(run => new Hunt
             {
                 Run = run,

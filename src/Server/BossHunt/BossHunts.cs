@@ -315,7 +315,10 @@ namespace Tarnhook.Server.BossHunt
         {
             if (Now is not null)
                 return;
+            var (turn, announced) = (Begun, Announced);
             Open(Runs[Name] = new() { Run = new(Name, World.Now, World.Now.AddDays(2)) });
+            // The next one stays what clients know it to be.
+            (Begun, Announced) = (turn, announced);
             Greet();
         }
 

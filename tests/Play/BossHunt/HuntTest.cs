@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.BossHunt;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
@@ -195,6 +196,30 @@ public sealed class HuntTest : IDisposable
         played.Engine.Tap(KeyCode.Escape);
         played.Engine.Run(120);
         Assert.True(played.Window is BossHuntWindowState { IsActive: true });
+    }
+
+    [Fact]
+    public void A_boss_that_he_lacks_leads_to_its_hunt_or_says_when_that_begins()
+    {
+        Look();
+        played.Engine.Tap(played.Find<BossCollectionsBossDetailsWindow>().nextHunt.button);
+        played.UntilOpen<BossHuntIntroWindowState>();
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.ReachMainScreen();
+        played.Game.Command("Maker.Wait", ("hours", 50));
+        played.Until(() => Hunts.NextHunt is { Status.State: EventState.Approaching });
+        Look();
+        Assert.True(played.Find<BossCollectionsBossDetailsWindow>().nextHunt.begins.Node.ActiveInTree);
+
+        void Look()
+        {
+            var album = played.Game.BossCollectionManager;
+            album.BossCollectionProfileModel!.TryGetCollection("cold", out var page);
+            album.OpenBossCollectionWindow(null, true, page);
+            played.UntilOpen<BossCollectionsWindowState>();
+            played.Engine.Tap(played.Find<BossCollectionBossEntryElement>().button);
+            played.UntilOpen<BossCollectionsBossDetailsWindowState>();
+        }
     }
 
     [Fact]

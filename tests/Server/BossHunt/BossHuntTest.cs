@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Tests.Shop;
 using Result = Tarnhook.Protocol.BossHuntFinishFishingRequest.BossHuntFishingResult;
+using Status = Tarnhook.Protocol.BossHuntInfo.BossHuntStatus;
 
 namespace Tarnhook.Server.Tests.BossHunt;
 
@@ -271,8 +272,23 @@ public sealed class BossHuntTest : IDisposable
             )
                 Claim(client, gift.rewards!);
             Assert.Equal(day == 0 ? 2 : 5, Own(client, Tickets));
-            Assert.Equal(day < 2, client.Last<BossHuntInfoNotification>().infos[0].timeToEnd > 0);
+            Assert.Equal(day < 2, client.Last<BossHuntInfoNotification>().infos[0].status == Status.ACTIVE);
         }
+    }
+
+    [Fact]
+    public void Once_a_hunt_is_over_one_hears_when_the_next_begins()
+    {
+        using var client = Enter();
+        var first = Hunt(client).bossHuntId;
+        played.Clock.Advance(2 * 24 * 3600);
+        client.Send(new GetEventsRequest());
+        var told = client.Last<BossHuntInfoNotification>().infos;
+        Assert.Equal([Status.APPROACHING, Status.FINISHED], told.Select(each => each.status));
+        Assert.Equal(first, told[1].bossHuntId);
+        played.Clock.Advance((int)told[0].timeToStart + 1);
+        client.Send(new GetEventsRequest());
+        Assert.Equal((told[0].bossHuntId, Status.ACTIVE), (Hunt(client).bossHuntId, Hunt(client).status));
     }
 
     [Fact]

@@ -39,6 +39,13 @@ namespace Tarnhook.Features.BossHunt
         /// <summary>In the order in which they were first seen; one that is over stays.</summary>
         public IReadOnlyCollection<BossHuntEventModel> AllEvents => models.Values;
 
+        /// <summary>The hunt that is on, else the next one.</summary>
+        public BossHuntEventModel? NextHunt =>
+            AllEvents
+                .Where(each => each.Status.State != EventState.Finished)
+                .Order(Comparer<BossHuntEventModel>.Create(EventHelper.Compare))
+                .FirstOrDefault();
+
         PlayerProfileModel Profile => Game.PlayerManager.Player.Profile;
 
         public override void OnGameStarted()

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Events;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Rendering;
@@ -70,6 +71,7 @@ public sealed class BossCollectionCollectionsOverviewPanel : BaseView<BossCollec
     public required Node progress;
     public required Bar progressBar;
     public required Label progressText;
+    public required NextHuntElement nextHunt;
     public required ViewContainer leftCollections;
     public required ViewContainer rightCollections;
     public required Label leftPageNumber;
@@ -118,6 +120,7 @@ public sealed class BossCollectionCollectionsOverviewPanel : BaseView<BossCollec
                 progress = progress,
                 progressBar = bar,
                 progressText = bar.Text(Fill, Skin.Text.Value.Sized(32).Edged()),
+                nextHunt = progress.Put(NextHuntElement.OnPaper, Centre(640, 92).Up(-284)),
                 leftCollections = left.List(Fill.Inset(16, 26, 16, 44), Flow.Grid(380, 200)),
                 rightCollections = right.List(Fill.Inset(16, 26, 16, 44), Flow.Grid(380, 200)),
                 leftPageNumber = left.PageNumber(),
@@ -125,6 +128,75 @@ public sealed class BossCollectionCollectionsOverviewPanel : BaseView<BossCollec
             };
         }
     );
+}
+
+/// <summary>When the next hunt begins; a way there while one is on.</summary>
+public sealed class NextHuntElement : BaseUpdatableView<BossHuntEventModel>
+{
+    public required TimerTextCanvas begins;
+    public required TkButton button;
+
+    public OrderedDelegate<BossHuntEventModel> Chosen { get; } = new();
+
+    /// <param name="hunt">None where nobody knows of one.</param>
+    public void Show(BossHuntEventModel? hunt)
+    {
+        Node.Active = hunt is not null;
+        if (hunt is not null)
+            Setup(hunt);
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, () => Chosen.Invoke(Model));
+    }
+
+    public override void OnModelUpdated()
+    {
+        button.Node.Active = Model.Status.State == EventState.Active;
+        begins.Node.Active = Model.Status.State == EventState.Approaching;
+        begins.Setup(Model.Status.StartTime);
+    }
+
+    public static readonly Template<NextHuntElement> OnPaper = Of(
+        "bosses/next-hunt",
+        ui => ui.Text(Fill, Skin.Text.Value.Sized(32).In(Skin.OnPaper))
+    );
+
+    /// <summary>As a line among others that begin with an icon.</summary>
+    public static readonly Template<NextHuntElement> Line = Of(
+        "bosses/next-hunt-line",
+        ui =>
+        {
+            var text = ui.Text(Fill.Inset(62, 0, 0, 0), Skin.Text.Value.Sized(32).ToLeft);
+            text.Icon(Left(46).High(46).Along(-62), "timer");
+            return text;
+        }
+    );
+
+    static Template<NextHuntElement> Of(string name, Func<INode, Label> write) =>
+        new(
+            name,
+            ui =>
+            {
+                ui.Place(Centre(490, 92));
+                var text = write(ui);
+                return new()
+                {
+                    begins = text.Node.Add(
+                        new TimerTextCanvas
+                        {
+                            prefix = new()
+                            {
+                                normal = new() { phraselId = "bosses.next", appendixSpaces = 1 },
+                            },
+                        }
+                    ),
+                    button = ui.Button(Centre(400, 88), Skin.Green, "bosses.hunt"),
+                };
+            }
+        );
 }
 
 /// <summary>A collection to be opened: how far it is, and what waits in it.</summary>
@@ -322,7 +394,6 @@ public sealed class BossCollectionCollectionDetailsPanel : BaseView<BossCollecti
 public sealed class BossCollectionBossEntryElement : BaseElement<BossCollectionEntryModel>
 {
     static readonly PaintEffect unknown = PaintEffect.Silhouette(Colour.Hex("#4A4438"));
-    static readonly TextStyle Name = Skin.Text.Value.Sized(34);
 
     public required LoadableImage iconContent;
     public required PhraselText nameText;
@@ -351,9 +422,6 @@ public sealed class BossCollectionBossEntryElement : BaseElement<BossCollectionE
         iconContent.Setup(boss.FishModel.ToDefaultEntry());
         iconContent.Component?.Effect = Model.IsCompleted ? null : unknown;
         nameText.Setup(Model.IsCompleted ? boss.NameId : "bosses.unknown");
-        button.Interactable = Model.IsCompleted;
-        // Its paper is dark then.
-        nameText.Get<Label>()?.Style = Name.In(Model.IsCompleted ? Skin.OnPaper : Skin.Cream);
         debugAddEntry.Node.Active = Config.DebugButtonsShown && !Model.IsCompleted;
     }
 
@@ -375,7 +443,10 @@ public sealed class BossCollectionBossEntryElement : BaseElement<BossCollectionE
             {
                 button = button,
                 iconContent = button.Image(Top(280).Inset(14, 0, 14, 0).Up(-16)),
-                nameText = button.Phrase(Bottom(56).Inset(16, 0, 16, 0).Up(14), Name.In(Skin.OnPaper)),
+                nameText = button.Phrase(
+                    Bottom(56).Inset(16, 0, 16, 0).Up(14),
+                    Skin.Text.Value.Sized(34).In(Skin.OnPaper)
+                ),
                 debugAddEntry = button.Button(Spot(1, 1, 60, 50), Skin.Grey, "", "plus"),
             };
         }

@@ -97,7 +97,8 @@ namespace Tarnhook.Features.BossHunt
             if ((profile ?? BossCollectionProfileModel) is not { } shown)
                 return null;
             var tickets = Game.PlayerManager.Player.Resources.GetResource(shown.TicketResourceId);
-            var model = new BossCollectionsWindowModel(shown, isMyProfile, tickets);
+            var hunt = isMyProfile ? Game.BossHuntManager.NextHunt : null;
+            var model = new BossCollectionsWindowModel(shown, isMyProfile, tickets, hunt);
             if (selected is not null)
                 model.SelectCollection(selected);
             return Game.GameStateMachine.ChangeState<BossCollectionsWindowState, BossCollectionsWindowModel>(

@@ -53,6 +53,7 @@ public sealed class BossCollectionsController
         Dispatcher.RegisterEvent(View.OnCollectionSelected, SelectCollection);
         Dispatcher.RegisterEvent(View.OnCloseCollectionDetails, () => CloseDetails());
         Dispatcher.RegisterEvent(View.OnOpenCollectionEntry, OpenEntry);
+        Dispatcher.RegisterEvent(View.OnGoToHunt, Context.Game.EventManager.OpenEventWindow);
         Dispatcher.RegisterEvent(
             View.OnClaimThreshold,
             threshold => Album.ClaimThresholdReward(Model.SelectedCollection!, threshold)
@@ -117,14 +118,14 @@ public sealed class BossCollectionsController
         return true;
     }
 
-    void OpenEntry(BossCollectionEntryModel entry)
-    {
-        if (entry.IsCompleted)
-            Context.Game.GameStateMachine.ChangeState<
-                BossCollectionsBossDetailsWindowState,
-                BossCollectionsBossDetailsWindowModel
-            >(new(LiveContent.GetBossHuntBoss(entry.Id), entry), ChangeStateFlag.Add);
-    }
+    void OpenEntry(BossCollectionEntryModel entry) =>
+        Context.Game.GameStateMachine.ChangeState<
+            BossCollectionsBossDetailsWindowState,
+            BossCollectionsBossDetailsWindowModel
+        >(
+            new(LiveContent.GetBossHuntBoss(entry.Id), entry) { NextHunt = Context.Game.BossHuntManager.NextHunt },
+            ChangeStateFlag.Add
+        );
 }
 
 /// <inheritdoc cref="BossCollectionsWindowState"/>
@@ -143,6 +144,7 @@ public sealed class BossCollectionsWindow : TkMainUpdatableView<BossCollectionsW
     public OrderedDelegate<BossCollectionModel> OnDebugAddAllEntries => collectionsOverviewPanel.OnDebugAddAllEntries;
     public OrderedDelegate<BossCollectionThresholdModel> OnClaimThreshold => collectionDetailsPanel.OnClaimThreshold;
     public OrderedDelegate<BossCollectionEntryModel> OnOpenCollectionEntry => collectionDetailsPanel.OnOpenEntry;
+    public OrderedDelegate<BossHuntEventModel> OnGoToHunt => collectionsOverviewPanel.nextHunt.Chosen;
     public OrderedDelegate OnCloseCollectionDetails => collectionDetailsPanel.OnClose;
     public OrderedDelegate<BossCollectionEntryModel> OnDebugAddEntry => collectionDetailsPanel.OnDebugAddEntry;
 
@@ -158,6 +160,7 @@ public sealed class BossCollectionsWindow : TkMainUpdatableView<BossCollectionsW
             collectionDetailsPanel.Setup(Model.CollectionDetailsPanelModel!);
         else if (Model.CollectionsOverviewPanelModel is { } overview)
             collectionsOverviewPanel.Setup(overview);
+        collectionsOverviewPanel.nextHunt.Show(Model.NextHunt);
         IBossCollectionsWindowPanelModel? pages = isOpen
             ? Model.CollectionDetailsPanelModel
             : Model.CollectionsOverviewPanelModel;

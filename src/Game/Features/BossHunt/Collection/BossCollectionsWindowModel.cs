@@ -6,7 +6,8 @@ namespace Tarnhook.Features.BossHunt;
 public sealed class BossCollectionsWindowModel(
     BossCollectionProfileModel profile,
     bool isMyProfile,
-    ResourceModel? ticketResource
+    ResourceModel? ticketResource,
+    BossHuntEventModel? nextHunt
 ) : UpdatableModel
 {
     public BossCollectionProfileModel Profile => profile;
@@ -14,6 +15,9 @@ public sealed class BossCollectionsWindowModel(
 
     /// <summary>None for who has never had a ticket.</summary>
     public ResourceModel? TicketResource => ticketResource;
+
+    /// <summary>Where he can catch what he lacks; none in the album of somebody else.</summary>
+    public BossHuntEventModel? NextHunt => nextHunt;
 
     /// <summary>-1 while all collections are seen.</summary>
     public int SelectedCollectionIndex { get; private set; } = -1;
