@@ -116,7 +116,6 @@ public sealed class MatchResultScene : Component
         steps.Add(
             Step.Call(() =>
             {
-                IsTold = true;
                 Sound.PlaySoundEffect(hasWon ? SoundName.PVP_WIN_DONG : SoundName.PVP_LOOSE);
                 if (!hasWon)
                     return;
@@ -130,13 +129,16 @@ public sealed class MatchResultScene : Component
                 Step.Fade(cheer, 1, 0),
                 Step.Scale(cheer, .3f, 0),
                 Step.Scale(cheer, 1, .3f, Curve.OutBack),
+                Step.Call(Tell),
                 Step.Wait(.8f),
                 Step.Scale(cheer, 1.4f, .25f, Curve.EaseIn),
                 Step.Join(Step.Fade(cheer, 0, .25f)),
                 Step.Call(() => cheer.Active = false)
             );
-        steps.Add(Step.Scale(ribbon, 1, .4f, Curve.OutBack));
+        steps.AddRange(Step.Scale(ribbon, 1, .4f, Curve.OutBack), Step.Call(Tell));
         steps.AddRange(afterwards);
         Sequence.Run(this, [.. steps]);
     }
+
+    void Tell() => IsTold = true;
 }

@@ -282,8 +282,11 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
                 rewards = stage.Put(RewardElements.List, Spot(.5f, 0, 640, 200).Along(60).Up(62)),
                 pack = stage.Text(Spot(.5f, 0, 720, 44).Along(60).Up(16), Skin.Text.Value.Sized(32).Edged()),
                 surrender = stage.Phrase(Top(40).Wide(700).Up(-124), Skin.Text.Label.Edged(), "duel.surrendered"),
-                againButton = stage.Button(Spot(1, 0, 400, 84).Along(-60).Up(176), Skin.Red, "duel.again", "duel"),
-                closeButton = stage.Button(Spot(1, 0, 400, 104).Along(-60).Up(48), Skin.Gold, "duel.continue").AsMain(),
+                // Where a catch is claimed and the line is cast lies what ends the duel, not what begins the next.
+                closeButton = stage
+                    .Button(Spot(1, 0, 400, 104).Along(-60).Up(136), Skin.Gold, "duel.continue")
+                    .AsMain(),
+                againButton = stage.Button(Spot(1, 0, 400, 84).Along(-60).Up(32), Skin.Red, "duel.again", "duel"),
                 buttonShare = stage.RoundButton(Spot(1, 1, 84, 84).Along(-36).Up(-36), "share"),
             };
         }
