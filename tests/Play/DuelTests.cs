@@ -456,6 +456,45 @@ public sealed class DuelTests : IDisposable
         });
     }
 
+    [Fact]
+    public void A_press_that_was_still_meant_for_the_cast_begins_no_new_duel()
+    {
+        Begin();
+        game.Engine.Tap(game.Find<MatchScreenWindow>().castButton);
+        var cast = Pointer.Position;
+        game.UntilOpen<DefaultMinigameWaitForCatchState>();
+        game.Engine.Tap(KeyCode.Escape);
+        game.UntilOpen<DuelMainscreenState>();
+        Duels.GiveUp();
+        game.UntilOpen<DuelSummaryWindowState>();
+        game.Until(() => game.Find<DuelSummaryWindow>().IsTold);
+        game.Engine.Tap(cast);
+        game.UntilOpen<MainScreenWindowState>();
+        Assert.False(Duels.IsInMatch);
+    }
+
+    [Fact]
+    public void What_the_other_one_lands_hides_no_praise()
+    {
+        Begin();
+        var angler = new Fishing.Angler(game);
+        game.Engine.Tap(game.Find<MatchScreenWindow>().castButton);
+        angler.WaitForBite();
+        // A perfect strike would land it at once.
+        game.Engine.Run(34);
+        angler.Hold(true);
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        game.Game.Command("DuelBook.Present", ("points", 300));
+        var card = game.Find<OpponentActionPanel>();
+        angler.Until(() => card.points.Node.ActiveInTree);
+        game.Engine.Run(30);
+        var window = game.Find<MinigameWindow>();
+        var praise = window.comboGratificationMessage;
+        praise.ShowMessage("Nice!", Colour.White);
+        game.Engine.Run(30);
+        Assert.True(praise.textContent.Node.RectIn(window).YMax <= card.face.Node.RectIn(window).Y);
+    }
+
     /// <summary>What goes on until somebody stops it.</summary>
     sealed class Ears : ISoundManager
     {

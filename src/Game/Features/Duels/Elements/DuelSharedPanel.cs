@@ -63,12 +63,11 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
         group.StepAside();
         timer.Show(match.SecondsLeft, match.Paused);
         tug.Show(match);
-        match.Calls.IsFighting =
-            Game.Instance.FishingManager.CurrentMinigame
-                is { Status: MinigameStatus.FIGHTING or MinigameStatus.PULL_IN };
+        var fight = Game.Instance.FishingManager.CurrentMinigame?.Status;
+        match.Calls.IsFighting = fight is MinigameStatus.FIGHTING or MinigameStatus.PULL_IN;
         call.Show(match.Calls.Now, match.Calls.IsFighting);
         actionPanel.Node.Active = DuelModel.Settings.ShowOpponentFish;
-        actionPanel.Show(match);
+        actionPanel.Show(match, isFighting: match.Calls.IsFighting || fight is MinigameStatus.PULL_OUT);
         var talk = DuelModel.Settings.ChatEnabled ? match.Talk : null;
         playerElement.bubble.Show(talk?.SaidBy(match.Near.Profile.Id));
         opponentElement.bubble.Show(talk?.SaidBy(match.Far.Profile.Id));

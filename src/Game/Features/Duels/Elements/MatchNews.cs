@@ -112,6 +112,10 @@ public sealed class OpponentActionPanel : Component
         Wide = 400,
         High = 176;
 
+    /// <summary>For who has a fish on the hook: below it he is praised.</summary>
+    const float SmallWide = 290,
+        SmallHigh = 64;
+
     const int Bonuses = 3;
 
     public required PanelFace face;
@@ -121,6 +125,7 @@ public sealed class OpponentActionPanel : Component
     public required IReadOnlyList<OpponentBonusElement> bonuses;
 
     object? shown;
+    bool isSmall;
 
     static readonly object fishing = new(),
         waiting = new();
@@ -147,19 +152,26 @@ public sealed class OpponentActionPanel : Component
         );
     }
 
-    public void Show(MatchOfTwo match)
+    /// <param name="isFighting">The player has a fish on the hook.</param>
+    public void Show(MatchOfTwo match, bool isFighting)
     {
         var now = (object?)match.OpponentResults.Now ?? (match.IsOpponentFishing ? fishing : waiting);
-        if (now == shown)
+        var isNews = now != shown;
+        if (!isNews && isFighting == isSmall)
             return;
-        shown = now;
+        (shown, isSmall) = (now, isFighting);
         var landed = now is OpponentFishingAction { Success: true } caught ? caught : null;
         fish.Node.Active = points.Node.Active = landed is not null;
+        text.Node.Active = landed is null || !isSmall;
         foreach (var (index, element) in bonuses.Index())
-            element.Show(match.ShowsBonuses ? landed?.Bonuses.ElementAtOrDefault(index) : null);
+            element.Show(match.ShowsBonuses && !isSmall ? landed?.Bonuses.ElementAtOrDefault(index) : null);
         face.Look = landed is null ? Skin.Small : Skin.Sheet;
         points.Tint = match.Lead < 0 ? Skin.Red.Deep : Skin.OnPaper;
-        face.Node.SetSize(landed is null ? Quiet : Wide, landed is null ? Low : High);
+        var (wide, high) =
+            landed is null ? (Quiet, Low)
+            : isSmall ? (SmallWide, SmallHigh)
+            : (Wide, High);
+        face.Node.SetSize(wide, high);
         text.Node.Place(landed is null ? Top(Low).Inset(16, 0, 16, 0) : Bottom(50).Inset(20, 0, 180, 4));
         text.Style = landed is null ? quiet : name;
         text.Text =
@@ -173,6 +185,10 @@ public sealed class OpponentActionPanel : Component
             return;
         points.Text = DuelSideElement.Figures(landed.Points);
         fish.Setup(landed.Fish!.AssetModel?.ToDefaultEntry());
+        fish.Node.Place(isSmall ? Left(130).Inset(14, 4, 0, 4) : Top(112).Inset(16, 8, 16, 0));
+        points.Node.Place(isSmall ? Fill.Inset(150, 0, 20, 2) : Bottom(56).Inset(220, 0, 20, 4));
+        if (!isNews)
+            return;
         Sound.PlaySmall("rival-catch");
         Sequence.Run(face, Step.Scale(face, .5f, 0), Step.Scale(face, 1, .35f, Curve.OutBack));
     }

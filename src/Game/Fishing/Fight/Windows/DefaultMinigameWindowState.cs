@@ -126,7 +126,7 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
     void SetupProgressPanelScale(bool isPvP)
     {
         const float High = -200,
-            BelowPanels = -330,
+            BelowPanels = -350,
             Aside = 430;
         comboElement.Node.Scale = new(isPvP && Screen.Width < 2 * Screen.Height ? .9f : 1);
         // There it stands beside what the hand is told, not on it.
