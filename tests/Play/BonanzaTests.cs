@@ -237,6 +237,15 @@ public sealed class BonanzaTests : IDisposable
             played.Engine.Tap(KeyCode.Escape);
             angler.GiveUp();
         }
+        else
+        {
+            played.UntilOpen<MinigameOutcomeFailedState>();
+            // Nothing hurries him on: he has the time to read that he may try again.
+            played.Engine.Run(600);
+            var lost = played.Find<MinigameOutcomeFailedWindow>();
+            Assert.NotEmpty(lost.comfort.Text);
+            played.Engine.Tap(lost.freeRestartButton);
+        }
         played.UntilOpen<BonanzaMainscreenWindowState>();
         played.Until(() => SceneTree.Top.Below<ToastElement>() is not null);
         played.Engine.Run(30);

@@ -23,6 +23,9 @@ public interface IFightContest : IModel
 
     /// <summary>Nobody casts any more; what is on a hook still counts.</summary>
     bool IsTimeOver => false;
+
+    /// <summary>For who has just lost a fish: why that is not the end of it. Mostly there is nothing to say.</summary>
+    string Comfort => "";
 }
 
 /// <summary>What a screen hands over to start a fight.</summary>

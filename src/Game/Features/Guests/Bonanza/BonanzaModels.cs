@@ -3,6 +3,7 @@ using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -194,6 +195,8 @@ public sealed class BonanzaRoundModel : UpdatableModel, IFightContest
     }
 
     public bool IsPvP => false;
+    public string Comfort =>
+        GetCurrentBonanzaRoundFish() is { GotAway: true } ? Phrasel.GetPhrasel("bonanza.stillThere") : "";
     public int RoundId { get; private set; }
     public BonanzaEventContentModel? CurrentEvent { get; }
     public string Title => CurrentEvent?.Title ?? "";

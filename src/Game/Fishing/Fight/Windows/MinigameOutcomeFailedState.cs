@@ -22,8 +22,8 @@ public sealed class MinigameOutcomeFailedState
     {
         seen += Clock.Delta;
         Controller.KeepKeysFromPaying();
-        // While a match goes on nobody wants to press for each fish that he has lost.
-        var leaves = !StateModel.CanCastAgain && seen > ReadTime;
+        // While others fish on nobody wants to press for each fish that he has lost.
+        var leaves = StateModel.IsPvP && seen > ReadTime;
         if (leaves)
             seen = float.NegativeInfinity;
         if (leaves)

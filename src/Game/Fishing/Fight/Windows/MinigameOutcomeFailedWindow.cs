@@ -37,6 +37,9 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     public required Label title;
     public required Label reason;
 
+    /// <summary>Where it is not the end of it.</summary>
+    public required Label comfort;
+
     /// <summary>The first one largest and before the others.</summary>
     public required IReadOnlyList<ModelDisplay> lostFish;
 
@@ -63,6 +66,7 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     {
         title.Text = Phrasel.GetPhrasel("fight.lost");
         reason.Text = newModel.WhyLost;
+        comfort.Text = newModel.Contest?.Comfort ?? "";
         ShowPrice(newModel);
         paidRestartButton.BeginAnew(Reeling);
         var place = newModel.Fishery.SmallIcon;
@@ -233,6 +237,10 @@ static class MinigameOutcomeFailedLayout
             reason = words.Text(
                 Spot(.5f, 0, 540, 200).Inset(0, 0, 0, 250),
                 (Skin.Text.Title.Sized(42).Edged() with { Wrap = true }).ToLeft
+            ),
+            comfort = words.Text(
+                Spot(.5f, 0, 540, 110).Inset(0, 0, 0, 456),
+                (Skin.Text.Title.Sized(48).In(Skin.Sun).Edged() with { Wrap = true }).ToLeft
             ),
             noBuffsFishElements = stage.PlainList(Centre(900, 170).Along(-330).Up(-420), Flow.Wrap(16, 8)),
             closeButton = ui.RoundButton(Spot(1, 1, 76, 76).Inset(0, 30, 30, 0), "close"),
