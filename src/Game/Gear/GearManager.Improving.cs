@@ -106,6 +106,8 @@ public partial class GearManager
                 ? usable[0].CurrentLevel?.RodsRequiredToEvolve ?? 0
                 : 0;
             int times = needed > 0 ? usable.Count / (needed + 1) : 0;
+            if (times > 0)
+                model.TryGetLevelModel(level)!.Growth = RodGrowth.Between(usable[0].CurrentLevel, usable[0].NextLevel);
             model.UpdateLevel(level, level + 1, times * (needed + 1), times);
             upgradable += times * (needed + 1);
         }

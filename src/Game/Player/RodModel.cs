@@ -74,6 +74,9 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
     public List<LureModel> AvailableAssignedLures =>
         [.. allAssignedLures.Values.Where(l => l.IsAvailable).OrderByDescending(l => l.Rarity)];
     public bool HasAvailableLureAssigned => allAssignedLures.Values.Any(l => l.IsAvailable);
+
+    /// <summary>The player fishes with it now.</summary>
+    public bool IsOnLine => allAssignedLures.Values.Any(l => l is { IsAvailable: true, IsEquipped: true });
     public bool HasForcedAssignedLure =>
         allAssignedLures.Values.Any(l => l is { IsAvailable: true, IsForcedAssigned: true });
     public string GetStatus =>

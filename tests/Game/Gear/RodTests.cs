@@ -55,6 +55,37 @@ public sealed class RodTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_merges_sees_which_rod_is_on_his_line_now_and_why()
+    {
+        using var strong = new PlayedGame(change: design =>
+            design.rodTable.ForEach(rod => rod.levels[1].criticalStrikeChance = .5f)
+        );
+        void Open<T>(TkButton button)
+            where T : class, IState
+        {
+            strong.Engine.Tap(button);
+            strong.Until(() => strong.Game.GameStateMachine.CurrentState is T && !strong.Game.WindowManager.IsBlocking);
+            strong.UntilCalm();
+        }
+        var window = strong.Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new());
+        strong.Until(() => window.IsActive);
+        strong.UntilCalm();
+        var gear = strong.View<GearMainView>();
+        var known = strong.Player.Equipment.EquippedRod;
+        Open<RodsAutoUpgradeState>(gear.rodPanelView.displayRodsView.massAutoUpgradeButton);
+        Open<RodsAutoUpgradeConfirmState>(strong.View<RodsAutoUpgradeWindowView>().confirmButton);
+        Open<MergedRodsState>(strong.View<RodsAutoUpgradeConfirmView>().confirmButton);
+        var merged = strong.View<MergedRodsView>();
+        var rod = strong.Player.Equipment.EquippedRod;
+        Assert.NotEqual(known, rod);
+        Assert.Equal((rod, true), (merged.Model.Best, merged.onLine.ActiveInTree));
+        Assert.Contains(Phrasel.GetPhrasel("gear.why.perfect"), merged.news.Text);
+        strong.Game.GameStateMachine.GoBackTo<GearWindowState>();
+        strong.Until(() => window.IsActive);
+        Assert.Equal(rod, gear.Model.SelectedRod.Value);
+    }
+
+    [Fact]
     public void Pages_that_are_still_locked_say_so_on_their_tabs()
     {
         var tabs = new List<HappyHourTabElement>();

@@ -6,9 +6,42 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Gear;
 
 /// <param name="Made">At least one.</param>
-public sealed record MergedRodsModel(IReadOnlyList<RodModel> Made) : IModel
+/// <param name="Rods">All of that water.</param>
+/// <param name="Lures">Those that the player fishes with there.</param>
+/// <param name="UsedBefore">The rod that he fished with until now.</param>
+public sealed record MergedRodsModel(
+    IReadOnlyList<RodModel> Made,
+    IReadOnlyList<RodModel> Rods,
+    IReadOnlyList<LureModel> Lures,
+    RodModel? UsedBefore
+) : IModel
 {
-    public RodModel Best => Made.OrderByDescending(rod => rod.Level).ThenByDescending(rod => rod.RarityRank).First();
+    /// <summary>The one to fish with from now on, or else the one with most stars.</summary>
+    public RodModel Best =>
+        Made.OrderByDescending(rod => rod == UsedNow)
+            .ThenByDescending(rod => rod.Level)
+            .ThenByDescending(rod => rod.RarityRank)
+            .First();
+
+    RodModel? UsedNow => RodComparison.InUse(Rods, Lures);
+
+    /// <summary>What it is for, seen from the rod that the player knows.</summary>
+    public string News =>
+        UsedBefore is not null && Best == UsedNow
+            ? Phrasel.GetPhrasel(
+                "gear.thanBefore",
+                RodComparison.WhyInsteadOf(UsedBefore, Best, Best.AvailableAssignedLures)
+            )
+        : Best.HasAvailableLureAssigned ? Phrasel.GetPhrasel("gear.inUse", Best.AvailableAssignedLures.Count)
+        : UsedBefore is null ? ""
+        : Phrasel.GetPhrasel(
+            MathF.Sign(RodComparison.GainOf(Best, Rods, Lures)) switch
+            {
+                > 0 => "gear.better",
+                0 => "gear.same",
+                _ => "gear.oldStays",
+            }
+        );
 }
 
 /// <summary>What spare rods have become: the best of the new ones, with what it is good at now.</summary>
@@ -35,8 +68,15 @@ public sealed class MergedRodsController : BaseMainController<MergedRodsView, Me
 /// <inheritdoc cref="MergedRodsState"/>
 public sealed class MergedRodsView : TkMainView<MergedRodsModel>
 {
+    const float CountAfter = .4f;
+
     public required RodOnShow rod;
+
+    /// <summary>The player fishes with it from now on.</summary>
+    public required Node onLine;
+    public required RodGrowthCounters counters;
     public required ViewContainer strengths;
+    public required Label news;
     public required Label amount;
     public required TkButton doneButton;
     public required Particles sparks;
@@ -46,9 +86,14 @@ public sealed class MergedRodsView : TkMainView<MergedRodsModel>
         base.OnModelChanged(oldModel, newModel);
         var best = newModel.Best;
         rod.Show(best);
+        onLine.Active = best.IsOnLine;
+        news.Text = newModel.News;
         amount.Text = Phrasel.GetPhrasel("rods_auto_upgrade_done", newModel.Made.Count);
         strengths.Setup(
-            new RodPropertiesAdapter(StrengthElement.Row, RodPropertiesAdapter.GetProperties(best, canUpgrade: false))
+            new RodPropertiesAdapter(
+                StrengthElement.Row,
+                RodPropertiesAdapter.GetProperties(best, canUpgrade: false).Take(best.Level)
+            )
         );
     }
 
@@ -56,6 +101,7 @@ public sealed class MergedRodsView : TkMainView<MergedRodsModel>
     {
         Sound.PlaySoundEffect(SoundName.LEVEL_UP);
         sparks.Play();
+        counters.CountUp(RodGrowth.Between(Model.Best.PreviousLevel, Model.Best.CurrentLevel), CountAfter);
         Sequence.Run(
             rod.Picture,
             Step.Scale(rod.Picture, 1.14f, .16f, Curve.EaseOut),
@@ -68,24 +114,38 @@ public sealed class MergedRodsView : TkMainView<MergedRodsModel>
         "gear/merged",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1100, 860), face: Ground.Wood);
-            popup.Rays(Centre(1300, 1300).Up(170), Skin.Sun with { A = .45f });
+            var popup = ui.PopupWindow(Centre(1100, 940), face: Ground.Wood);
+            popup.Rays(Centre(1300, 1300).Up(210), Skin.Sun with { A = .45f });
             var rod = RodOnShow.Build(popup);
-            var sheet = popup.Panel(Fill.Inset(230, 372, 230, 178), Skin.Sheet);
+            var sheet = popup.Panel(Fill.Inset(50, 378, 50, 214), Skin.Sheet);
+            var counter = Spot(0, 1, 388, 52);
             return new()
             {
                 closeButton = popup.Close,
                 rod = rod,
-                sparks = popup.Child(Centre(10, 10).Up(170), "Sparks").Add(CardUpgradeLayout.Sparks()),
-                strengths = sheet.List(Fill.Inset(40, 16, 40, 16), Flow.Down(2, new(0, 6, 0, 6))),
-                amount = popup.Text(Bottom(46).Inset(40, 0, 40, 0).Up(112), Skin.Text.Value.Sized(34).Edged()),
+                sparks = popup.Child(Centre(10, 10).Up(210), "Sparks").Add(CardUpgradeLayout.Sparks()),
+                onLine = OnLinePlate.Build(popup, Top(60).Wide(500).Along(170).Up(-296)),
+                counters = RodGrowthCounters.Build(
+                    sheet.Node,
+                    counter.Inset(30, 36, 0, 0),
+                    counter.Inset(30, 116, 0, 0)
+                ),
+                strengths = sheet.List(Right(580).Inset(0, 22, 14, 8), Flow.Down(2, new(0, 6, 0, 6))),
+                news = popup.Text(Bottom(46).Inset(40, 0, 40, 0).Up(152), Skin.Text.Value.Sized(38).Edged()),
+                amount = popup.Text(Bottom(40).Inset(40, 0, 40, 0).Up(112), Skin.Text.Value.Sized(30).Edged()),
                 doneButton = popup.FootButton(Skin.Gold, "packs.done").AsMain(),
             };
         }
     )
     {
         Open = Examples.Window<MergedRodsState, MergedRodsModel>(game =>
-            new([.. game.PlayerManager.Player.Backpack.Rods.Take(3)])
-        ),
+        {
+            var water = game.FisheryManager.CurrentFisheryModel!;
+            List<RodModel> rods =
+            [
+                .. game.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(water.ExtendedGearModel!.Id),
+            ];
+            return new(rods, rods, [.. water.AvailableLures], rods.Find(rod => !rod.IsOnLine));
+        }),
     };
 }

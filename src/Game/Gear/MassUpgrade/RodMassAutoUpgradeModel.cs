@@ -70,6 +70,9 @@ public sealed class RodMassAutoUpgradeRodLevelModel : UpdatableModel
     public int AmountFrom { get; private set; }
     public int AmountTo { get; private set; }
 
+    /// <summary>What each of the better ones has gained by its level.</summary>
+    public IReadOnlyList<RodGrowth> Growth { get; set; } = [];
+
     /// <summary>The player wants it.</summary>
     public bool IsSelected { get; private set; }
     public bool EnoughRodsToUpgrade => AmountTo > 0;

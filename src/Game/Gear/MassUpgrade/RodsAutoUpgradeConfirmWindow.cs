@@ -1,9 +1,12 @@
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Gear;
 
-/// <summary>The chosen levels once more, before any rod is used up. It answers true when they are to be merged.</summary>
+/// <summary>
+/// What the better rods will be able to do, before any other is used up. It answers true when they are to be merged.
+/// </summary>
 public sealed class RodsAutoUpgradeConfirmState
     : BaseWindowState<
         RodsAutoUpgradeConfirmState,
@@ -41,7 +44,7 @@ public sealed class RodsAutoUpgradeConfirmController
 /// <inheritdoc cref="RodsAutoUpgradeConfirmState"/>
 public sealed class RodsAutoUpgradeConfirmView : TkMainView<RodMassAutoUpgradeModel>
 {
-    public required Label sumText;
+    public required Label usedUpText;
     public required ViewContainer buttonsViewContainer;
     public required TkButton confirmButton;
 
@@ -57,9 +60,12 @@ public sealed class RodsAutoUpgradeConfirmView : TkMainView<RodMassAutoUpgradeMo
     {
         base.OnModelChanged(oldModel, newModel);
         var chosen = newModel.ChosenLevels.ToList();
-        sumText.Text = RodsAutoUpgradeLevelButton.Sum(chosen);
+        usedUpText.Text = Phrasel.GetPhrasel(
+            "rods_auto_upgrade_used_up",
+            chosen.Sum(level => level.AmountFrom - level.AmountTo)
+        );
         buttonsViewContainer.Setup(
-            new TkUniformListAdapter<RodMassAutoUpgradeRodLevelModel>(RodsAutoUpgradeLevelButton.Line, chosen)
+            new TkUniformListAdapter<RodMassAutoUpgradeRodLevelModel>(BetterRodsElement.Line, chosen)
         );
     }
 
@@ -68,12 +74,12 @@ public sealed class RodsAutoUpgradeConfirmView : TkMainView<RodMassAutoUpgradeMo
         "gear/merge-confirm",
         ui =>
         {
-            var popup = ui.QuestionWindow(Centre(820, 640), "rods_auto_upgrade_sure");
+            var popup = ui.QuestionWindow(Centre(860, 720), "rods_auto_upgrade_sure");
             return new()
             {
                 closeButton = popup.Close,
-                sumText = popup.Text(Top(50).Inset(50, 74, 50, 0), Skin.Text.Value.Sized(36)),
-                buttonsViewContainer = popup.List(Fill.Inset(60, 140, 60, 158), Flow.Down(10).InMiddle()),
+                buttonsViewContainer = popup.List(Fill.Inset(50, 84, 50, 206), Flow.Down(10).InMiddle()),
+                usedUpText = popup.Text(Bottom(44).Inset(50, 0, 50, 0).Up(152), Skin.Text.Value.Sized(32)),
                 confirmButton = popup.FootButton(Skin.Green, "rods_auto_upgrade_merge", "up").AsMain(),
             };
         }
@@ -82,10 +88,55 @@ public sealed class RodsAutoUpgradeConfirmView : TkMainView<RodMassAutoUpgradeMo
         Open = Examples.Window<RodsAutoUpgradeConfirmState, RodMassAutoUpgradeModel>(game =>
         {
             var model = new RodMassAutoUpgradeModel(game.FisheryManager.GetFishery("lake")!, 3);
-            model.UpdateLevel(1, 2, 10, 5);
-            model.UpdateLevel(2, 3, 6, 3);
+            var rod = game.PlayerManager.Player.Backpack.Rods.First().ContentItem;
+            foreach (int level in (int[])[1, 2])
+            {
+                model.TryGetLevelModel(level)!.Growth = RodGrowth.Between(rod.GetLevel(level), rod.GetLevel(level + 1));
+                model.UpdateLevel(level, level + 1, 12 - 2 * level, 6 - level);
+            }
             model.SelectLevels(all: true);
             return model;
         }),
     };
+}
+
+/// <summary>How many better rods there will be of a level, and what each of them gains.</summary>
+public sealed class BetterRodsElement : BaseElement<RodMassAutoUpgradeRodLevelModel>
+{
+    public required Label amount;
+    public required List<Picture> stars;
+    public required Label gains;
+
+    protected override void OnModelChanged(
+        RodMassAutoUpgradeRodLevelModel? oldModel,
+        RodMassAutoUpgradeRodLevelModel newModel
+    )
+    {
+        base.OnModelChanged(oldModel, newModel);
+        amount.Text = $"{newModel.AmountTo}";
+        foreach (var (i, star) in stars.Index())
+            star.Node.Active = i < newModel.LevelTo;
+        gains.Text = string.Join(
+            '\n',
+            newModel.Growth.Select(each => each.Gain).Append(Phrasel.GetPhrasel("rodUpgrade.more"))
+        );
+    }
+
+    public static readonly Template<BetterRodsElement> Line = new(
+        "gear/merge-line",
+        ui =>
+        {
+            ui.Place(Centre(760, 136));
+            var line = ui.Panel(Fill, Skin.Well);
+            return new()
+            {
+                amount = line.Text(
+                    Left(230).High(90).Along(20).Up(18),
+                    Skin.Text.Title.Sized(72).In(Skin.Green.Light).Edged()
+                ),
+                stars = RodsAutoUpgradeLevelButton.StarsBelow(line, Left(230).High(34).Along(20).Up(-42)),
+                gains = line.Text(Fill.Inset(280, 8, 20, 8), Skin.Text.Value.Sized(30).ToLeft),
+            };
+        }
+    );
 }

@@ -4,7 +4,9 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Gear;
 
-/// <summary>Makes better rods out of all spare ones of the levels that the player picks.</summary>
+/// <summary>
+/// Makes better rods out of all spare ones of the levels that the player picks. It answers the best of what has come of it.
+/// </summary>
 public sealed class RodsAutoUpgradeState
     : BaseWindowState<
         RodsAutoUpgradeState,
@@ -26,12 +28,13 @@ public sealed class RodsAutoUpgradeWindowController
         base.SetupControllers();
         // Most players want all of it; who doesn't, leaves some out.
         Model.SelectLevels(all: true);
-        var game = Context.Game;
-        View.Rods = () => RodsThere(game);
+        var (game, rods) = (Context.Game, Model);
+        // The rows are seen until the window has gone.
+        View.Rods = () => RodsThere(game, rods);
     }
 
-    List<Player.RodModel> RodsThere(Game game) =>
-        [.. game.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(Model.Fishery.ExtendedGearModel?.Id ?? "")];
+    static List<Player.RodModel> RodsThere(Game game, RodMassAutoUpgradeModel rods) =>
+        [.. game.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(rods.Fishery.ExtendedGearModel?.Id ?? "")];
 
     protected override void CreateDispatcher()
     {
@@ -71,7 +74,9 @@ public sealed class RodsAutoUpgradeWindowController
         var (game, rods) = (Context.Game, Model);
         var levels = rods.ChosenLevels.Select(level => level.LevelFrom).ToList();
         var kept = rods.AllLevels.Where(level => level is { IsSelected: false, EnoughRodsToUpgrade: true }).ToList();
-        var before = RodsThere(game).ToDictionary(rod => rod.InstanceId, rod => rod.Level);
+        var before = RodsThere(game, rods).ToDictionary(rod => rod.InstanceId, rod => rod.Level);
+        List<Player.LureModel> lures = [.. rods.Fishery.AvailableLures];
+        var usedBefore = RodComparison.InUse(RodsThere(game, rods), lures);
         try
         {
             await Task.WhenAny(View.PlayConfirmAnimation(), Frames.Seconds(2));
@@ -83,9 +88,13 @@ public sealed class RodsAutoUpgradeWindowController
         }
         if (Status == Status.Destroyed)
             return;
-        var made = RodsThere(game).FindAll(rod => rod.Level > before.GetValueOrDefault(rod.InstanceId));
+        var made = RodsThere(game, rods).FindAll(rod => rod.Level > before.GetValueOrDefault(rod.InstanceId));
         if (made.Count > 0)
-            await Context.ChangeState<MergedRodsState, MergedRodsModel>(new(made)).WaitForClose();
+        {
+            var merged = new MergedRodsModel(made, RodsThere(game, rods), lures, usedBefore);
+            Result = merged.Best;
+            await Context.ChangeState<MergedRodsState, MergedRodsModel>(merged).WaitForClose();
+        }
         if (Status == Status.Destroyed)
             return;
         // What has just been made may go together again, but not what the player has left out.
@@ -214,7 +223,7 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
 
     public required Bundle from;
     public required Bundle to;
-    public TkButton? button;
+    public required TkButton button;
 
     [States("on", "off")]
     public required TarnhookStateSwitch isSelectedStateSwitch;
@@ -235,7 +244,7 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(button.Live?.OnClick, () => Clicked?.Invoke(Model));
+        Listen(button.OnClick, () => Clicked?.Invoke(Model));
     }
 
     protected override void SetupObserver()
@@ -284,46 +293,39 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
             tile.Text(Centre(150, 120).Along(58), Skin.Text.Title.Sized(100).In(Skin.Green.Light).Edged(), "→");
             return new()
             {
-                from = BundleAt(tile, 122, Skin.Cream, hasRods: true),
-                to = BundleAt(tile, 950, Skin.Green.Light, hasRods: true),
+                from = BundleAt(tile, 122, Skin.Cream),
+                to = BundleAt(tile, 950, Skin.Green.Light),
                 button = tile,
                 isSelectedStateSwitch = ui.Switch("on", "off").Show(check, "on").Show(hollow, "off"),
             };
         }
     );
 
-    /// <summary>Without pictures, to be read once more.</summary>
-    public static readonly Template<RodsAutoUpgradeLevelButton> Line = new(
-        "gear/merge-line",
-        ui =>
-        {
-            ui.Place(Centre(700, 96));
-            var line = ui.Panel(Fill, Skin.Well);
-            line.Icon(Centre(56, 56), "right");
-            return new()
-            {
-                from = BundleAt(line, 40, Skin.Cream, hasRods: false),
-                to = BundleAt(line, 420, Skin.Green.Light, hasRods: false),
-                isSelectedStateSwitch = ui.Switch("on", "off"),
-            };
-        }
-    );
-
-    static Bundle BundleAt(INode ui, float along, Colour colour, bool hasRods)
+    static Bundle BundleAt(INode ui, float along, Colour colour)
     {
         const int Most = 6;
-        const float Length = 460;
-        var rods = hasRods
-            ? Enumerable
-                .Range(0, Most)
-                .Select(i =>
-                    ui.Image(Left(Length).High(Length / RodAtLength.Shape).Along(along + i % 2 * 12).Up(42 - i * 17))
-                )
-                .ToArray()
-            : [];
-        float next = along + (hasRods ? Length + 24 : 0),
-            width = hasRods ? 190 : 230;
-        var line = ui.Child(Left(width).High(34).Along(next).Up(hasRods ? -46 : -26), "Stars");
+        const float Length = 460,
+            Width = 190;
+        float next = along + Length + 24;
+        return new(
+            ui.Text(Left(Width).High(100).Along(next).Up(22), Skin.Text.Title.Sized(84).In(colour).Edged()),
+            StarsBelow(ui, Left(Width).High(34).Along(next).Up(-46)),
+            [
+                .. Enumerable
+                    .Range(0, Most)
+                    .Select(i =>
+                        ui.Image(
+                            Left(Length).High(Length / RodAtLength.Shape).Along(along + i % 2 * 12).Up(42 - i * 17)
+                        )
+                    ),
+            ]
+        );
+    }
+
+    /// <summary>In the middle of their place.</summary>
+    public static List<Picture> StarsBelow(INode ui, At at)
+    {
+        var line = ui.Child(at, "Stars");
         line.Add(
             new HorizontalGroup
             {
@@ -333,13 +335,6 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
                 ControlHeight = true,
             }
         );
-        return new(
-            ui.Text(
-                Left(width).High(hasRods ? 100 : 56).Along(next).Up(hasRods ? 22 : 16),
-                Skin.Text.Title.Sized(hasRods ? 84 : 46).In(colour).Edged()
-            ),
-            RodAtLength.StarsIn(line, hasRods ? 30 : 26),
-            rods
-        );
+        return RodAtLength.StarsIn(line, 30);
     }
 }

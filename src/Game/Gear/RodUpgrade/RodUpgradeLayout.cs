@@ -80,14 +80,9 @@ static class RodUpgradeLayout
         var sparks = prize.Child(Centre(10, 10), "Sparks").Add(CardUpgradeLayout.Sparks());
         prize.Phrase(Top(70).Inset(40, 40, 40, 0), Skin.Text.Heading.Sized(48).In(Skin.OnPaper), "rodUpgrade.gained");
         var gained = prize.Put(StrengthElement.Row, Centre(556, 76).Up(-2));
-        var counters = new[] { -206, 206 }.Select(aside =>
-        {
-            var place = prize.Child(Bottom(52).Wide(388).Along(aside).Up(50), "Counter");
-            return (
-                place.Image(Left(52).High(52)),
-                place.Text(Fill.Inset(64, 0, 0, 0), Skin.Text.Value.Sized(32).ToLeft.In(StrengthElement.Good))
-            );
-        });
+        var counter = Bottom(52).Wide(388).Up(50);
+        var counters = RodGrowthCounters.Build(prize.Node, counter.Along(-206), counter.Along(206));
+        var onLine = OnLinePlate.Build(prize, Bottom(64).Wide(520).Up(-48));
         prize.Alpha = 0;
         prize.BlocksPointer = false;
         return new()
@@ -103,7 +98,8 @@ static class RodUpgradeLayout
             nextLevelText = next,
             grownName = grown,
             gains = gains,
-            counters = [.. counters],
+            counters = counters,
+            onLine = onLine,
             rays = rays,
             rodScrollView = rods,
             rodsSelectedContainer = places,

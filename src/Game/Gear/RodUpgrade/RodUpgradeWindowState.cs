@@ -41,6 +41,7 @@ public sealed class RodUpgradeWindowController
 {
     RodScrollController rodScrollController = null!;
     List<NewRodThumbnailModel> places = [];
+    bool wasOnLine;
 
     /// <summary>From the press to the end of the joy.</summary>
     public bool IsUpgrading { get; private set; }
@@ -61,6 +62,7 @@ public sealed class RodUpgradeWindowController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        wasOnLine = Model.RodToUpgrade.IsOnLine;
         SetupChild(
             rodScrollController,
             View.rodScrollView,
@@ -166,8 +168,9 @@ public sealed class RodUpgradeWindowController
 
     void OnEvolveRodReply()
     {
+        var rod = Model.RodToUpgrade;
         if (Status != Status.Destroyed)
-            View.PlayAnimation(Model.RodToUpgrade, Context.GoBackToPreviousState);
+            View.PlayAnimation(rod, isNewOnLine: rod.IsOnLine && !wasOnLine, Context.GoBackToPreviousState);
     }
 
     void OnEvolveRodFailed()

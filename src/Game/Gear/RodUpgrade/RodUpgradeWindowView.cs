@@ -9,8 +9,7 @@ namespace Tarnhook.Gear;
 /// <summary>The rod, the places for others, and those to choose from.</summary>
 public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
 {
-    const float CountAfter = .6f,
-        CountSeconds = .5f;
+    const float CountAfter = .6f;
 
     public required TkButton confirmButton;
     public required TkButton autoSelectButton;
@@ -26,7 +25,10 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
     public required Label gains;
 
     /// <summary>The same, counting up beside the new strength.</summary>
-    public required IReadOnlyList<(LoadableImage Icon, Label Value)> counters;
+    public required RodGrowthCounters counters;
+
+    /// <summary>The player fishes with it from now on.</summary>
+    public required Node onLine;
 
     /// <summary>Behind the next level, as soon as it can be had.</summary>
     public required Picture rays;
@@ -47,7 +49,7 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
 
     public OrderedDelegate InfoButtonClicked { get; } = new();
 
-    IReadOnlyList<(string Name, AssetBundleEntryModel Icon, float Before, float After)> growing = [];
+    IReadOnlyList<RodGrowth> growing = [];
 
     public void ShowPlaces(
         List<NewRodThumbnailModel> places,
@@ -81,47 +83,16 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         );
     }
 
-    public void PlayAnimation(RodModel rod, Action onEnd)
+    /// <param name="isNewOnLine">Until now the player has fished with another one.</param>
+    public void PlayAnimation(RodModel rod, bool isNewOnLine, Action onEnd)
     {
         if (rod.Properties.LastOrDefault() is { } gained)
             unlockedRodPropertyElement.Setup(gained);
+        onLine.Active = isNewOnLine;
         Sound.PlaySoundEffect(SoundName.FUSION);
         sparks.Play();
-        foreach (var (i, (icon, value)) in counters.Index())
-        {
-            icon.Node.Active = value.Node.Active = i < growing.Count;
-            if (i >= growing.Count)
-                continue;
-            var (name, picture, before, after) = growing[i];
-            icon.Setup(picture.ToDefaultEntry());
-            Show(before);
-            Sequence.Run(
-                value,
-                Step.Wait(CountAfter + i * CountSeconds),
-                Step.Value(before, after, CountSeconds, Show, Curve.EaseInOut),
-                Step.Punch(value, .2f, .25f)
-            );
-
-            void Show(float share) => value.Text = $"{Phrasel.GetPhrasel(name)} {Phrasel.Values.Share(share)}";
-        }
+        counters.CountUp(growing, CountAfter);
         revealPropertyAnimation.Play(onEnd);
-    }
-
-    /// <summary>Only what gets better.</summary>
-    static IEnumerable<(string Name, AssetBundleEntryModel Icon, float Before, float After)> GrowthOf(RodModel rod)
-    {
-        if (rod is not { CurrentLevel: { } now, NextLevel: { } next })
-            yield break;
-        var settings = LiveContent.Settings;
-        if (next.CriticalStrikeChance > now.CriticalStrikeChance)
-            yield return (
-                "criticalStrikeChanceDescription",
-                settings.RodCriticalStrikeChanceIcon,
-                now.CriticalStrikeChance,
-                next.CriticalStrikeChance
-            );
-        if (next.ComboBonus > now.ComboBonus)
-            yield return ("comboBonusDescription", settings.RodComboBonusIcon, now.ComboBonus, next.ComboBonus);
     }
 
     protected override void OnModelChanged(RodUpgradeWindowViewModel? oldModel, RodUpgradeWindowViewModel newModel)
@@ -132,11 +103,8 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         rodName.Text = Phrasel.GetPhrasel(rod.TranslationId);
         RodAtLength.Show(rodMarks, rod);
         grownName.Text = rodName.Text;
-        growing = [.. GrowthOf(rod)];
-        gains.Text = string.Join(
-            '\n',
-            growing.Select(each => $"{Phrasel.GetPhrasel(each.Name)} +{Phrasel.Values.Share(each.After - each.Before)}")
-        );
+        growing = RodGrowth.Between(rod.CurrentLevel, rod.NextLevel);
+        gains.Text = string.Join('\n', growing.Select(each => each.Gain));
         nextLevelText.Text = $"{rod.Level + 1}";
         autoSelectButton.Node.Active = LiveContent.NewRodsWindowSettings.UpgradeAutoSelectEnabled;
         debugFreeUpgradeButton.Node.Active = Config.DebugButtonsShown && rod.NextLevel is not null;

@@ -32,16 +32,17 @@ static class RodComparison
             .MaxBy(each => each.Gain);
         if (gain <= 0)
             return null;
-        var why = Differences(best, rods, lures)
-            .GroupBy(each => each.Strength, each => each.Worth)
-            .MaxBy(each => each.Sum())!;
         return new(
             best,
             Phrasel.GetPhrasel(best.TranslationId),
             InUse(rods, lures)?.TranslationId == best.TranslationId,
-            Phrasel.GetPhrasel(WhyOf(why.Key))
+            WhyOf(Differences(best, rods, lures))
         );
     }
+
+    /// <summary>What these lures gain above all by having come here from another rod.</summary>
+    public static string WhyInsteadOf(RodModel before, RodModel rod, IEnumerable<LureModel> lures) =>
+        WhyOf(lures.SelectMany(lure => Differences(rod, before, lure)));
 
     /// <summary>The rod with the lure that is on the line, else the one that most lures are fished with.</summary>
     public static RodModel? InUse(IReadOnlyCollection<RodModel> rods, IReadOnlyCollection<LureModel> lures) =>
@@ -58,9 +59,15 @@ static class RodComparison
     ) =>
         lures.SelectMany(lure =>
             rods.FirstOrDefault(other => other.IsLureAssigned(lure.Id)) is { } used && used != rod
-                ? WorthWith(rod, lure).Concat(WorthWith(used, lure).Select(each => (each.Strength, Worth: -each.Worth)))
+                ? Differences(rod, used, lure)
                 : []
         );
+
+    static IEnumerable<(RodModificatorTypeEnumProto? Strength, float Worth)> Differences(
+        RodModel rod,
+        RodModel used,
+        LureModel lure
+    ) => WorthWith(rod, lure).Concat(WorthWith(used, lure).Select(each => (each.Strength, -each.Worth)));
 
     /// <summary>Strengths for other fish are of no use. The one without a kind is the combo of the rod's level.</summary>
     static IEnumerable<(RodModificatorTypeEnumProto? Strength, float Worth)> WorthWith(RodModel rod, LureModel lure)
@@ -77,17 +84,20 @@ static class RodComparison
         );
     }
 
-    static string WhyOf(RodModificatorTypeEnumProto? strength) =>
-        strength switch
-        {
-            RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR => "gear.why.weight",
-            RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT => "gear.why.coins",
-            RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR => "gear.why.tires",
-            RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR => "gear.why.line",
-            RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE => "gear.why.giants",
-            RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR => "gear.why.rare",
-            RodModificatorTypeEnumProto.ROD_STRIKE_DAMAGE_MODIFICATOR => "gear.why.strike",
-            RodModificatorTypeEnumProto.ROD_CRITICAL_STRIKE_MODIFICATOR => "gear.why.perfect",
-            _ => "gear.why.combo",
-        };
+    /// <summary>The greatest gain, in two words.</summary>
+    static string WhyOf(IEnumerable<(RodModificatorTypeEnumProto? Strength, float Worth)> differences) =>
+        Phrasel.GetPhrasel(
+            differences.GroupBy(each => each.Strength, each => each.Worth).MaxBy(each => each.Sum())?.Key switch
+            {
+                RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR => "gear.why.weight",
+                RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT => "gear.why.coins",
+                RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR => "gear.why.tires",
+                RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR => "gear.why.line",
+                RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE => "gear.why.giants",
+                RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR => "gear.why.rare",
+                RodModificatorTypeEnumProto.ROD_STRIKE_DAMAGE_MODIFICATOR => "gear.why.strike",
+                RodModificatorTypeEnumProto.ROD_CRITICAL_STRIKE_MODIFICATOR => "gear.why.perfect",
+                _ => "gear.why.combo",
+            }
+        );
 }

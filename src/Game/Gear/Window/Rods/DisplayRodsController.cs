@@ -95,9 +95,14 @@ public sealed class DisplayRodsController
     async Task OpenMassAutoUpgrade()
     {
         Prefs.Set(MAU_NOTIFICATION_SHOWED_ONCE_KEY, 1);
-        await Context.ChangeState<RodsAutoUpgradeState, RodMassAutoUpgradeModel>(massAutoUpgradeModel).WaitForClose();
-        if (Status != Status.Destroyed)
-            UpdateDisplayRodPanel();
+        var made = await Context
+            .ChangeState<RodsAutoUpgradeState, RodMassAutoUpgradeModel>(massAutoUpgradeModel)
+            .WaitForResult<RodModel>();
+        if (Status == Status.Destroyed)
+            return;
+        UpdateDisplayRodPanel();
+        if (made is not null && ViewModel.Rods.Contains(made))
+            ViewModel.UpdateSelectedRod(made);
     }
 
     protected override void SetupObserver()

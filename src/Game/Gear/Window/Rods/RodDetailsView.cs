@@ -68,11 +68,13 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     /// <summary>From the top of the tag: above stand its values.</summary>
     public const float BelowValues = 232;
 
-    /// <summary>The same without values and tabs.</summary>
-    const float BelowName = 82;
+    /// <summary>The same without tabs, and without values as well.</summary>
+    const float NoTabs = 160,
+        BelowName = 82;
 
     bool isPerksTabActive = true;
     bool isAlone;
+    bool hasValues;
     bool hasLegend;
     Sequence? swinging;
 
@@ -91,7 +93,11 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         var below = redrawButton.Node.Active ? 112 : 8;
         useButton.Node.Place(At.Bottom(100).Up(below));
         tag.Place(
-            (isAlone ? At.Top(230 + 80 * rod.Level) : At.Fill.Inset(0, 0, 0, below + (canBeUsed ? 122 : 4)))
+            (
+                isAlone
+                    ? At.Top((hasValues ? 230 + NoTabs - BelowName : 230) + 80 * rod.Level)
+                    : At.Fill.Inset(0, 0, 0, below + (canBeUsed ? 122 : 4))
+            )
                 .Inset(0, 10, 0, 0)
                 .Turn(.5f, 1)
         );
@@ -146,9 +152,18 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     public void Show(RodModel rod, bool isAlone, bool isPlain)
     {
         this.isAlone = isAlone;
+        // What merging has brought can be seen, also by who has used up all others for it.
+        hasValues = !isAlone || rod.Level > 1;
         redrawButton.Node.Active = !isPlain;
         tabs.Active = favouriteButton.Node.Active = !isAlone;
-        pages.OffsetMax = pages.OffsetMax with { Y = isAlone ? -BelowName : -BelowValues };
+        pages.OffsetMax = pages.OffsetMax with
+        {
+            Y = -(
+                !isAlone ? BelowValues
+                : hasValues ? NoTabs
+                : BelowName
+            ),
+        };
         if (isAlone && !isPerksTabActive)
             ShowTab(true);
         rodName.Text = Phrasel.GetPhrasel(rod.TranslationId);
@@ -168,7 +183,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         criticalStrikeChance.Text = Share(rod.CurrentLevel?.CriticalStrikeChance);
         comboBonus.Text = Share(rod.CurrentLevel?.ComboBonus);
         ShowValues(
-            isAlone ? 0
+            !hasValues ? 0
             : isPlain || !LiveContent.RodSuperchargeSettings.Enabled ? 2
             : 3
         );

@@ -31,7 +31,7 @@ public sealed class RodOnWall : RodAtLength
         base.Refresh();
         if (Model.RodModel is not { } model)
             return;
-        onLine.Active = model.AvailableAssignedLures.Exists(lure => lure.IsEquipped);
+        onLine.Active = model.IsOnLine;
         inUse.Active = !onLine.Active && model.HasAvailableLureAssigned;
         better.Active = GainOf?.Invoke(model) > 0;
         charge.Active = model.IsSupercharged;
