@@ -44,6 +44,8 @@ public sealed class PassTests : IDisposable
         var pearls = played.Game.PlayerManager.Player.Resources.HardCurrency.Amount;
         foreach (var left in new[] { 1, 0 })
         {
+            // "0 / 40" beside what he has reached would look like a loss.
+            Assert.False(bar.pointsText.Node.ActiveInTree);
             var presents = new List<BattlePassRewardControl>();
             bar.All(presents, inactive: false);
             played.Press(
@@ -52,6 +54,7 @@ public sealed class PassTests : IDisposable
             );
             played.UntilOpen<BattlePassWindowState>();
         }
+        played.Until(() => bar.pointsText is { Node.ActiveInTree: true, Text: "Step 3: 0 / 40" });
         // The second step is ten of them.
         played.Until(() => played.Game.PlayerManager.Player.Resources.HardCurrency.Amount == pearls + 10);
     }

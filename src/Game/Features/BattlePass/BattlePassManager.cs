@@ -65,8 +65,7 @@ namespace Tarnhook.Features.BattlePass
 
         Plank PlankOf(BattlePassModel pass)
         {
-            var waiting = pass.WaitingStep;
-            var (points, target) = waiting is { } all ? (all, all) : (pass.LocalEnergyAmount, pass.LocalTargetEnergy);
+            var (points, target) = pass.OnTheWay;
             var next = pass.DailyMissions.Missions.FirstOrDefault(mission =>
                 mission is { Completed: false, IsClosed: false }
             );
@@ -76,10 +75,7 @@ namespace Tarnhook.Features.BattlePass
                 Picture = (
                     pass.IsPremiumUnlocked ? pass.Content.GoldPassIcon : pass.Content.MainscreenIcon
                 )?.ToDefaultEntry(),
-                Line =
-                    target <= 0 ? ""
-                    : pass.StepInSight is > 0 and var step ? Phrasel.GetPhrasel("pass.step", step, points, target)
-                    : $"{points} / {target}",
+                Line = pass.StepText,
                 // Before that there is nothing to hurry for.
                 Until = pass.EndTime is { TimeToEnd: < 3 * Timer.DAY } end ? end : null,
                 Badge = pass.UnclaimedThresholdsNotificationFromAllBattlePasses()
@@ -87,7 +83,7 @@ namespace Tarnhook.Features.BattlePass
                 Lock = LockFeatureType.FISHING_PASS,
                 Goal =
                     target <= 0 ? null
-                    : waiting is null && next is not null
+                    : pass.WaitingStep is null && next is not null
                         ? new(next.Progress.Value, next.RequiredProgress, next.EnergyIcon.ToDefaultEntry())
                         {
                             Task = next.Description,

@@ -113,7 +113,7 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
                 anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
                 boat = boat,
                 sailing = sailing,
-                pointsText = sailing.Chip(Bottom(42).Wide(124).Up(-76), Skin.Blue),
+                pointsText = sailing.Chip(Bottom(42).Wide(228).Up(-76), Skin.Blue),
                 claimAllRewardsButton = ui.Button(
                         Spot(0, 1, 330, 66).Inset(36, -50, 0, 0),
                         Skin.Gold,
@@ -129,9 +129,11 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
     {
         if (steps != Model)
             Build();
-        // Behind the last step the prize there has a bar of its own.
-        pointsText.Node.Parent!.Active = Model.LocalTargetEnergy > 0 && !Model.IsLastThresholdReached;
-        pointsText.Text = $"{Model.LocalEnergyAmount} / {Model.LocalTargetEnergy}";
+        // Behind the last step the prize there has a bar of its own. What waits is taken first: a new beginning beside it
+        // would look as if nothing had been reached.
+        pointsText.Node.Parent!.Active =
+            Model is { LocalTargetEnergy: > 0, IsLastThresholdReached: false, WaitingStep: null };
+        pointsText.Text = Model.StepText;
         claimAllRewardsButton.Node.Active = Model.HasRewardToClaim && !Model.IsFishingPass;
         var energy = Model.EnergyAmount;
         if (Model.ShowEnergyUpdate && Node.ActiveInTree)

@@ -47,7 +47,8 @@ public sealed class BattlePassMainscreenPanel : BaseUpdatableView<BattlePassMode
     public override void OnModelUpdated()
     {
         energyIcon.Setup(Model.Content.EnergyIcon.ToDefaultEntry());
-        title.Text = Phrasel.GetPhrasel(Model.TitleId);
+        // The next fish brings nothing, and nobody is to wonder why.
+        title.Text = Phrasel.GetPhrasel(Model.IsFull ? "pass.stars.enough" : Model.TitleId);
         gainText.Text = Phrasel.Values.BiggerAmountConverter.Convert(Model.LastGain);
         rewardIcon.Active = Model.HasRewardToClaim;
         thresholdNumberText.Text = $"{Model.StepInSight}";

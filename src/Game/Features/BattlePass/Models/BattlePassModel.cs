@@ -109,6 +109,16 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
 
     BattlePassThresholdGroupModel? FirstWaiting => ThresholdGroups.FirstOrDefault(step => step.NeedClaim);
 
+    /// <summary>How far he is on the way to the step in sight.</summary>
+    public (int Points, int Of) OnTheWay =>
+        WaitingStep is { } all ? (all, all) : (LocalEnergyAmount, LocalTargetEnergy);
+
+    /// <summary>"Step 2: 10 / 40"; empty where there is nothing to go towards.</summary>
+    public string StepText =>
+        OnTheWay is var (points, target) && target <= 0 ? ""
+        : StepInSight > 0 ? Phrasel.GetPhrasel("pass.step", StepInSight, points, target)
+        : $"{points} / {target}";
+
     /// <summary>The number of the float to which that leads; 0 behind the last one.</summary>
     public int StepInSight =>
         FirstWaiting?.ElementIndex ?? (LocalTargetThresholdNo < ThresholdGroups.Count ? LocalTargetThresholdNo : 0);
@@ -117,6 +127,9 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
     public int Value { get; private set; }
     public int Capacity { get; private set; }
     public TimeModel? NextFillUpIn { get; private set; }
+
+    /// <summary>No star counts until then.</summary>
+    public bool IsFull => HasCapacity && Value >= Capacity;
 
     /// <summary>Stars that still count until then.</summary>
     public string CapacityText => $"{Phrasel.GetPhrasel("fishing_pass_collect_stars")} {Capacity - Value}/{Capacity}";

@@ -55,11 +55,7 @@ public sealed class FishingPassView : BaseUpdatableView<BattlePassModel>
                 refillTimer = refill
                     .Text(Fill, ink)
                     .Node.Add(
-                        new TimerTextCanvas
-                        {
-                            includeSeconds = false,
-                            prefix = { normal = { phraselId = "pass.stars.refill", appendixSpaces = 1 } },
-                        }
+                        new TimerTextCanvas { includeSeconds = false, prefix = { normal = { appendixSpaces = 1 } } }
                     ),
                 hasCapacityStateSwitch = ui.Switch("on", "off").Show(heading, "on").Show(bar, "on"),
                 featuredReward = last.Put(RewardElements.Bare, Spot(0, .5f, 180, 200).Along(40).Up(-24)),
@@ -94,6 +90,7 @@ public sealed class FishingPassView : BaseUpdatableView<BattlePassModel>
         // Without a limit it is all that there is to say.
         about.Node.Place((Model.HasCapacity ? Bottom(44).Up(30) : Fill).Inset(150, 0, 50, 0));
         about.Text = Phrasel.GetPhrasel(Model.Content.FishingPassDescriptionPhrasel);
+        refillTimer.Prefix = Model.IsFull ? "@pass.stars.full" : "@pass.stars.refill";
         if (Model.NextFillUpIn is { } full)
             refillTimer.Setup(full);
         var featured = Model.FeaturedThreshold?.Reward.FirstPackElement;
