@@ -375,7 +375,7 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
                 slotLabel = ui.Text(Top(80).Up(-40), Skin.Text.Title.Edged()),
                 reward = reward,
                 claimButton = claim,
-                timerText = timer.Node.Add(new TimerTextCanvas { includeSeconds = false }),
+                timerText = timer.Node.Add(Opens()),
                 rewardSelectedStateSwitch = ui.Child(Fill, "Selected").Switch("on", "off"),
                 rewardStatusStateSwitch = ui.Switch("Claimed", "Active", "TimedLock", "Lock", "Lost")
                     .Show(rays, "Active")
@@ -386,6 +386,10 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
             };
         }
     );
+
+    /// <summary>A time alone says neither that it has to be waited for nor that it comes by itself.</summary>
+    static TimerTextCanvas Opens() =>
+        new() { includeSeconds = false, prefix = { normal = { phraselId = "calendar.opens", appendixSpaces = 1 } } };
 
     /// <summary>A square of the sheet: past ones are crossed out, today's has a ring around it.</summary>
     static RetentionCalendarRewardElement OnPaper(Node ui, float width, float height, float scale)
@@ -437,7 +441,7 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
             cross = cross,
             reward = reward,
             claimButton = claim,
-            timerText = timer.Node.Add(new TimerTextCanvas { includeSeconds = false }),
+            timerText = timer.Node.Add(isLarge ? Opens() : new() { includeSeconds = false }),
             rewardSelectedStateSwitch = ui.Switch("on", "off").Show(selected, "on"),
             rewardStatusStateSwitch = status,
         };
