@@ -120,7 +120,7 @@ public static class ClanLines
             "No stress. If you are away, you are away, and welcome back.",
             "Keep your upgrades for the evening when a match is close.",
             "Duels fill the chest. Lost ones, too.",
-            "On Friday the league decides. Every fish helps.",
+            "If we are in the top four of the league of clans on Friday, we play for the top. Every fish helps.",
         ],
         [About] =
         [
