@@ -45,10 +45,8 @@ public sealed class LevelUpWindowController
 
     protected override LevelUpWindowViewModel CreateViewModel()
     {
-        // The next one that he is heading for. One that has just opened tells of itself as soon as he is ashore.
+        // The next one that he is heading for. One that has just opened is seen here, and tells of itself right afterwards.
         var water = Context.Game.FisheryManager.FisheryModels.Find(each => each.MinimalLevel >= Model.Level);
-        if (water?.MinimalLevel == Model.Level)
-            water = null;
         var first = FirstTimes.Of(Model.Level);
         return new()
         {
@@ -57,7 +55,7 @@ public sealed class LevelUpWindowController
             Hero = first?.Picture ?? (water is null ? LoadEntry.CreateFromResource("icons/star") : null),
             Water = first is null ? water?.SmallIcon : null,
             NextWater =
-                water is null || first is not null
+                water is null || water.MinimalLevel == Model.Level || first is not null
                     ? ""
                     : Phrasel.GetPhrasel("levelUp.next", water.ContentItem.Name, water.MinimalLevel),
             First = first,
