@@ -87,11 +87,6 @@ public sealed class FirstTimeTests : IDisposable
             played.Game.Command("RodRack.Give", ("water", "lake"), ("level", level), ("amount", 1));
         played.Until(() => first.IsOpen(charge));
         first.Try(charge);
-        played.UntilOpen<GearWindowState>();
-        played.Press(
-            () => SceneTree.Top.Below<RodDetailsView>()?.superchargeButton,
-            () => played.Window is RodSuperchargeState
-        );
         played.UntilOpen<RodSuperchargeState>();
         var window = played.Find<RodSuperchargeWindowView>();
         // What is used up is his choice, and he reads that.

@@ -91,6 +91,15 @@ public partial class GearManager
             )
             .LastOrDefault(CanBeCharged);
 
+    /// <summary>Afterwards the player sees the rod on its wall: from there he charges others.</summary>
+    public void OpenCharge(RodModel rod)
+    {
+        Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new() { InitialRod = rod });
+        Game.GameStateMachine.ChangeState<RodSuperchargeState, SuperchargeWindowModel>(
+            new(rod, Backpack.GetRodsForExtendedGearId(rod.ExtendedGearId))
+        );
+    }
+
     public RodMassAutoUpgradeModel BuildMassAutoUpgradeModelForFishery(FisheryModel fishery) =>
         RefreshMassAutoUpgradeModelForFishery(new(fishery, MAX_ROD_LEVEL - 1));
 

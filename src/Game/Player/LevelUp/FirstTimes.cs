@@ -262,9 +262,7 @@ public sealed class FirstTimes(Game game)
 
     /// <summary>Not every water has a rod that can be charged.</summary>
     static Action? Charge(Game game) =>
-        game.GearManager.FindRodToCharge() is { } rod
-            ? () => game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new() { InitialRod = rod })
-            : null;
+        game.GearManager.FindRodToCharge() is { } rod ? () => game.GearManager.OpenCharge(rod) : null;
 
     static Action? VipPage(Game game) =>
         VipTiersManager.EnabledAndUnlocked && game.VipTiersManager.ExistingModels.Any()
