@@ -63,7 +63,7 @@ public sealed class VipTierCardElement : BaseElement<VipTierPanelCardElementMode
             var rays = ui.Rays(Spot(.5f, 1, 900, 900).Up(60), Skin.Sun with { A = .3f });
             var card = ui.MetalCard(Spot(.5f, 1, MetalCard.Width, MetalCard.Height).Turn(.5f, .5f).Up(-36));
             var button = card.Node.Button(Fill, Colour.White with { A = 0 });
-            var crown = card.Picture(Spot(0, 1, 120, 120).Inset(-44, -50, 0, 0), "rewards/vip");
+            var crown = card.Picture(Spot(0, 1, 120, 120).Inset(-44, -34, 0, 0), "rewards/vip");
             (crown.CatchesPointer, crown.Node.Euler) = (false, new(0, 0, 18));
             var welcome = ui.Child(Bottom(84), "Welcome");
             welcome.Add(new HorizontalGroup { Spacing = 4, Align = new(.5f, .5f) });
