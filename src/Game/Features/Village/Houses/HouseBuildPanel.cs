@@ -33,6 +33,7 @@ public sealed class HouseBuildPanelController : BaseController<HouseBuildPanel, 
             .OrderBy(house => house.IsOwned)
             // What has to wait for other houses stands behind what can be begun.
             .ThenByDescending(house => house.AllRequirementsExceptPriceFulfilled())
+            .ThenByDescending(house => house.AreRequirementsFulfilled.Value)
             .ThenByDescending(house => house.Priority)
             .ToList();
         if (shown.SequenceEqual(houses))

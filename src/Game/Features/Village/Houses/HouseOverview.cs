@@ -49,12 +49,13 @@ public sealed class HouseOverviewController(VillageViewModel village)
         UpdateState();
     }
 
-    /// <summary>Nothing but the price may be missing for the next level.</summary>
+    /// <summary>Nothing but the price may be missing for the next level; then the arrow is pale.</summary>
     void UpdateReady() =>
         View.ShowReady(
             Model is { IsBuilt: true, DuringUpgrade: false, MaxLevel: false }
                 && Model.AllRequirementsExceptPriceFulfilled()
-                && (!Model.CountToUpgradeLimit || Manager.Model.IsParallelHouseUpgradeAvailable)
+                && (!Model.CountToUpgradeLimit || Manager.Model.IsParallelHouseUpgradeAvailable),
+            Model.AreRequirementsFulfilled.Value
         );
 
     void UpdateState()
@@ -139,6 +140,9 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
     /// <summary>So much larger than its picture it stands on the shore.</summary>
     const float Size = 1.32f;
 
+    static readonly PanelLook affordable = Skin.Upgrade with { Radius = 999 },
+        tooDear = affordable with { Top = Skin.Grey.Light, Bottom = Skin.Grey.Deep };
+
     /// <summary>Two buttons stand so far from the middle.</summary>
     const int Aside = 64;
 
@@ -165,6 +169,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
 
     /// <summary>There while it can grow; a press leads on at once.</summary>
     public required TkButton readyButton;
+    public required PanelFace readyMark;
 
     /// <summary>What is being made in there.</summary>
     public required Node workingMark;
@@ -252,7 +257,11 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
         );
     }
 
-    public void ShowReady(bool isReady) => readyButton.Node.Active = isReady;
+    public void ShowReady(bool isReady, bool isAffordable)
+    {
+        readyButton.Node.Active = isReady;
+        readyMark.Look = isAffordable ? affordable : tooDear;
+    }
 
     public void ShowButtons(bool isOpen, HouseModel house)
     {
@@ -293,7 +302,8 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             var name = plate.Button(Fill.Inset(0, -10, 0, -10), Colour.White with { A = 0 });
             // A finger finds it, too.
             var ready = plate.Button(Spot(1, .5f, 84, 84).Inset(0, 0, -36, 0), Colour.White with { A = 0 });
-            ready.Panel(Centre(54, 54), Skin.Upgrade with { Radius = 999 }).Icon(Fill.Inset(9, 9, 9, 9), "up");
+            var mark = ready.Panel(Centre(54, 54), affordable);
+            mark.Icon(Fill.Inset(9, 9, 9, 9), "up");
             var working = plate.Panel(Spot(0, .5f, 60, 60).Along(-18), Skin.Paper with { Radius = 999, Shadow = 4 });
             var time = ui.Panel(Bottom(52).Wide(230).Up(226), Skin.Small);
             var leaves = ui.Panel(Bottom(46).Wide(190).Up(-96), Skin.Small);
@@ -324,6 +334,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
                 claimIcon = claim.Image(Fill.Inset(18, 18, 18, 18)),
                 fullMark = full.Node.Parent!,
                 readyButton = ready,
+                readyMark = mark,
                 buttonsPanel = panel,
                 upgradeButton = upgrade,
                 aboutButton = about,
