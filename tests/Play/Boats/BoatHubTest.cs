@@ -125,6 +125,26 @@ public sealed class BoatHubTest : IDisposable
         Assert.Equal(parts + 1, BoatOf(Water).Parts.Count);
     }
 
+    [Fact]
+    public void The_list_of_waters_follows_the_mastery_that_grows_meanwhile()
+    {
+        Begin(30);
+        Game.FisheryPowerManager.TryGetModel(Water, out var power);
+        MainThread.Forget(Game.BoatManager.OpenHub(Water));
+        Played.UntilOpen<BoatHubState>();
+        int before = power!.Levels.CurrentLevel;
+        Game.Command("Boats.Strengthen", ("water", Water), ("step", before + 1));
+        Played.Until(() => power.Levels.CurrentLevel > before);
+        var now = Phrasel.GetPhrasel("boats.power", before + 1);
+        Played.Engine.Run(2);
+        Assert.Equal(now, Hub.waters.selected.additionalText.Text);
+        Tap(Hub.waters.selected.tabButton.Node);
+        Played.Engine.Run(30);
+        List<PickerElement> all = [];
+        Hub.waters.elements.Node.All(all);
+        Assert.Contains(all, each => each.additionalText.Text == now);
+    }
+
     /// <summary>The first one ends the typing.</summary>
     [Fact]
     public void Escape_takes_back_a_new_name_and_does_not_leave_the_boat()

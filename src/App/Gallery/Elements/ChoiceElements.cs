@@ -28,7 +28,7 @@ static class ChoiceElements
         PickerElementModel Entry(string id, string name, string state) =>
             new(new TabButtonModel<string>(id, chosen, name), LoadEntry.CreateFromResource("icons/fish"), new(7300))
             {
-                AdditionalText = state,
+                AdditionalText = { Value = state },
             };
         var picker = area.Put(PickerView.Element, Spot(0, 1, 500, 84));
         picker.Setup(

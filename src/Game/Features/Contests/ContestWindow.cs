@@ -154,13 +154,12 @@ public sealed class ChallengePickerController : BasePickerController<ChallengeMo
             ),
             challenge.Badge?.ToDefaultEntry(),
             challenge.CanClaim || challenge.Status.IsInfiniteEvent ? null : new(challenge.Status.EndTime.TimeToEnd)
-        )
-        {
-            AdditionalText =
-                challenge.CanClaim ? Phrasel.GetPhrasel("contests.claim")
-                : challenge.MyPlace > 0 ? Phrasel.GetPhrasel("contests.place", challenge.MyPlace)
-                : "",
-        };
+        );
+
+    protected override string TextOf(ChallengeModel challenge) =>
+        challenge.CanClaim ? Phrasel.GetPhrasel("contests.claim")
+        : challenge.MyPlace > 0 ? Phrasel.GetPhrasel("contests.place", challenge.MyPlace)
+        : "";
 }
 
 /// <inheritdoc cref="ContestWindowState"/>

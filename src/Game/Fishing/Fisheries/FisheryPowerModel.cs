@@ -78,6 +78,7 @@ public sealed class FisheryPowerModel : UpdatableModel
         Status.Update(current, highest ?? current, Levels.CurrentLevel);
         Factors.Update(current?.factors ?? []);
         BonusUpgrade.Update(Levels.CurrentLevel);
+        NotifyChanged();
     }
 
     public void SetClaimedRewards(IEnumerable<string> names) => Factors.SetClaimedRewards(names);

@@ -263,10 +263,10 @@ public sealed class BoatWaterPicker : BasePickerController<FisheryPowerModel>
                 LiveContent.GetFishery(model.FisheryId, canBeNull: true)?.Name ?? ""
             ).WithNotification(model.Notifications),
             LiveContent.GetFishery(model.FisheryId, canBeNull: true)?.SmallIcon?.ToDefaultEntry()
-        )
-        {
-            AdditionalText = Phrasel.GetPhrasel("boats.power", model.Levels.CurrentLevel),
-        };
+        );
+
+    protected override string TextOf(FisheryPowerModel model) =>
+        Phrasel.GetPhrasel("boats.power", model.Levels.CurrentLevel);
 }
 
 /// <inheritdoc cref="BoatHubState"/>

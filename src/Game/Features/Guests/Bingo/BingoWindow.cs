@@ -25,21 +25,13 @@ public sealed class BingoSelectionController : BasePickerController<BingoModel>
             new TabButtonModel<BingoModel>(bingo, selected, Phrasel.GetPhrasel(bingo.NamePhraselId)),
             bingo.Icon.ToDefaultEntry(),
             new(bingo.End.TimeToEnd)
-        )
-        {
-            AdditionalText = Phrasel.GetPhrasel(
-                "bingo.card.short",
-                bingo.CurrentCardModel.CardNumber,
-                bingo.MaxCardNumber
-            ),
-        };
+        );
+
+    protected override string TextOf(BingoModel bingo) =>
+        Phrasel.GetPhrasel("bingo.card.short", bingo.CurrentCardModel.CardNumber, bingo.MaxCardNumber);
 
     /// <summary>Its own card lies there already.</summary>
-    protected override void OnSelectedChanged(BingoModel bingo)
-    {
-        base.OnSelectedChanged(bingo);
-        ViewModel.SelectedText.Value = "";
-    }
+    protected override string SelectedTextOf(BingoModel bingo) => "";
 }
 
 /// <inheritdoc cref="BingoWindowState"/>

@@ -14,7 +14,7 @@ public interface IPickerElementModel : IModel
     TimeCounterModel? TimeCounterModel { get; }
 
     /// <summary>Below its name, such as how far the player has come with it; at the right edge where the time stands there.</summary>
-    string AdditionalText { get; }
+    UpdatableModel<string> AdditionalText { get; }
 }
 
 /// <inheritdoc/>
@@ -24,7 +24,7 @@ public sealed record PickerElementModel(
     TimeCounterModel? TimeCounterModel = null
 ) : IPickerElementModel
 {
-    public string AdditionalText { get; init; } = "";
+    public UpdatableModel<string> AdditionalText { get; } = new("");
 }
 
 public sealed class PickerViewModel : IModel
@@ -78,7 +78,12 @@ public sealed class PickerElement : BaseElement<IPickerElementModel>
         tabButton.Setup(newModel.Tab);
         icon.Setup(newModel.Icon);
         ShowTime(newModel.TimeCounterModel);
-        additionalText.Text = newModel.AdditionalText;
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.AdditionalText, text => additionalText.Text = text);
     }
 
     internal void ShowTime(TimeCounterModel? time)
@@ -217,7 +222,7 @@ public sealed class PickerView : BaseView<PickerViewModel>
                     new(5000)
                 )
                 {
-                    AdditionalText = "4/7",
+                    AdditionalText = { Value = "4/7" },
                 };
             view.Setup(
                 new()
@@ -276,20 +281,33 @@ public sealed class PickerView : BaseView<PickerViewModel>
 public abstract class BasePickerController<TModel>
     : BaseController<PickerView, PickerModel<TModel>, PickerViewModel, TarnhookContext>
 {
+    List<(TModel Model, PickerElementModel Entry)> entries = [];
+
     protected abstract PickerElementModel Describe(TModel model, UpdatableModel<TModel> selected);
+
+    /// <summary>For below its name, such as how far the player has come with it; asked again after each change.</summary>
+    protected virtual string TextOf(TModel model) => "";
+
+    /// <summary>The same while the list is folded.</summary>
+    protected virtual string SelectedTextOf(TModel model) => TextOf(model);
 
     protected override PickerViewModel CreateViewModel()
     {
         if (Model is null)
             return new();
-        var entries = Model.Models.Select(model => Describe(model, Model.Selected)).ToList();
+        entries = [.. Model.Models.Select(model => (model, Describe(model, Model.Selected)))];
+        foreach (var (model, entry) in entries)
+            entry.AdditionalText.Value = TextOf(model);
         return new()
         {
             NotificationCounter = new AmountNotificationCounter(
-                entries.Select(entry => entry.Tab.NotificationCounter.Value).OfType<IAmountNotification>()
+                entries.Select(each => each.Entry.Tab.NotificationCounter.Value).OfType<IAmountNotification>()
             ),
             // Who stays with the one that he has is done with the list as well.
-            Elements = new TkUniformListAdapter<IPickerElementModel>(PickerElement.Entry, entries).WithAction(
+            Elements = new TkUniformListAdapter<IPickerElementModel>(
+                PickerElement.Entry,
+                entries.Select(each => each.Entry)
+            ).WithAction(
                 entry => ((PickerElement)entry).tabButton.button.OnClick.AddListener(Fold),
                 entry => ((PickerElement)entry).tabButton.button.OnClick.RemoveListener(Fold)
             ),
@@ -300,6 +318,15 @@ public abstract class BasePickerController<TModel>
     {
         base.SetupObserver();
         ModelObserver.Observe(Model.Selected, OnSelectedChanged);
+        foreach (var (model, entry) in entries)
+            ModelObserver.Observe(model as IUpdatableModel, () => ShowText(model, entry));
+    }
+
+    void ShowText(TModel model, PickerElementModel entry)
+    {
+        entry.AdditionalText.Value = TextOf(model);
+        if (entry.Tab.IsSelected)
+            ViewModel.SelectedText.Value = SelectedTextOf(model);
     }
 
     protected override void CreateDispatcher()
@@ -314,7 +341,7 @@ public abstract class BasePickerController<TModel>
         ViewModel.SelectedName.Value = entry.Tab.Text ?? "";
         ViewModel.SelectedIcon.Value = entry.Icon;
         ViewModel.SelectedTimeCounter.Value = entry.TimeCounterModel;
-        ViewModel.SelectedText.Value = entry.AdditionalText;
+        ViewModel.SelectedText.Value = SelectedTextOf(model);
         Fold();
     }
 
