@@ -41,7 +41,8 @@ public sealed record BossCollectionsBossDetailsWindowModel(
     public string? Home =>
         Game
             .Instance.FisheryManager.AllFisheries.FirstOrDefault(water =>
-                water.SmallIcon?.DefaultModel.BundleName == Boss.Background.DefaultModel.BundleName
+                Boss.Background.IsValid
+                && water.SmallIcon?.DefaultModel.BundleName == Boss.Background.DefaultModel.BundleName
             )
             ?.FisheryTranslatedNameWithoutNumber;
 }
