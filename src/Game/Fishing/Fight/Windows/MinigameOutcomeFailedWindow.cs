@@ -47,6 +47,7 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     public required ViewContainer noBuffsFishElements;
     public required TkButton freeRestartButton;
     public required PhraselText restartText;
+    public required HelpersAlong helpersAlong;
     public required TkButton paidRestartButton;
     public required PriceTag paidRestartPrice;
 
@@ -68,6 +69,7 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         reason.Text = newModel.WhyLost;
         comfort.Text = newModel.Contest?.Comfort ?? "";
         ShowPrice(newModel);
+        helpersAlong.ForceSetup(newModel);
         paidRestartButton.BeginAnew(Reeling);
         var place = newModel.Fishery.SmallIcon;
         water.Show(place);
@@ -248,6 +250,7 @@ static class MinigameOutcomeFailedLayout
             paidRestartPrice = Prices.Paid(same, "fight.same"),
             freeRestartButton = again,
             restartText = again.Node.Below<PhraselText>()!,
+            helpersAlong = HelpersAlong.Build(again.Node),
         };
     }
 }

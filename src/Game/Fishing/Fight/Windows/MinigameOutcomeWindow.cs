@@ -132,6 +132,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     public required TkButton claimButton;
     public required PhraselText claimText;
     public required TkButton castAgainButton;
+    public required HelpersAlong helpersAlong;
 
     /// <summary>Catches what is meant for that: it lies there before the panel has come in, as the hand does.</summary>
     public required Node castAgainPlace;
@@ -250,6 +251,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         blende.Node.Active = true;
         shareButton.Node.Active = false;
         castAgainButton.Node.Active = newModel.CanCastAgain;
+        helpersAlong.ForceSetup(newModel);
         claimButton.Node.Place(MinigameOutcomeLayout.Claim(isAlone: !newModel.CanCastAgain));
         claimText.TranslationId = newModel.OtherFish.Count > 0 ? "claim_all" : "claim";
         multiFishingOutcomeElement.Setup(newModel.AllFish);
