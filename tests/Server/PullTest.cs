@@ -10,22 +10,39 @@ public sealed class PullTest : IDisposable
 
     public void Dispose() => played.Dispose();
 
+    /// <summary>Later it is known by heart, and goes the other way now and then: never at first, and never twice in a row.</summary>
     [Fact]
-    public void In_each_fight_a_species_makes_its_moves_in_its_order()
+    public void A_species_makes_its_moves_in_its_order_until_it_is_known()
     {
+        const int Learnt = 5;
         using var client = played.Connect();
         client.LogIn("anna");
+        var landed = new Dictionary<string, int>();
+        int moves = 0,
+            tricks = 0;
         for (int cast = 0; cast < 300; cast++)
         {
             var start = client.Ask<StartFishingReply>(new StartFishingRequest());
-            var own = MovesOf(start.mainFish!.id!);
+            string fish = start.mainFish!.id!;
+            var own = MovesOf(fish);
             var seen = Read(start.aggressionPoints.Select(point => new AggressionPoint(point.time, point.force)));
-            Assert.True(seen.Count >= own.Count, start.mainFish.id);
-            Assert.Equal(own.Concat(own).Concat(own).Take(seen.Count), seen.Take(3 * own.Count));
+            Assert.True(seen.Count >= own.Count, fish);
+            bool[] isTrick = [.. seen.Select((move, i) => move != own[i % own.Count])];
+            landed[fish] = landed.GetValueOrDefault(fish) + 1;
+            if (landed[fish] <= Learnt)
+                Assert.DoesNotContain(true, isTrick);
+            else
+            {
+                Assert.False(isTrick[0]);
+                Assert.DoesNotContain((true, true), isTrick.Zip(isTrick.Skip(1)));
+                moves += seen.Count;
+                tricks += isTrick.Count(each => each);
+            }
             // Only landed fish make it wilder.
             played.Clock.Advance(60);
             client.Ask<FinishFishingReply>(FirstHourTest.Success(0));
         }
+        Assert.InRange(tricks, moves / 12, moves / 4);
     }
 
     /// <summary>Or one would learn it by heart.</summary>

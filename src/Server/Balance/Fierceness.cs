@@ -41,6 +41,8 @@ readonly record struct Fierceness(float Strain)
     /// </summary>
     const int MovesToTear = 3;
 
+    const int LearntAfter = 5;
+
     /// <summary>A new player learns to steer on fish that forgive nearly everything.</summary>
     const int TameFish = 5;
 
@@ -64,6 +66,7 @@ readonly record struct Fierceness(float Strain)
         {
             Pull = 1 + ForFarWater * water,
             Threads = water > 0 ? MovesToTear : 0,
+            HasTricks = player.Catches.Best(bite.Fish.id!) is { Ranking.Count: >= LearntAfter },
         };
     }
 
@@ -86,6 +89,9 @@ readonly record struct Fierceness(float Strain)
 
     /// <inheritdoc cref="MovesToTear"/>
     public int Threads { get; private init; }
+
+    /// <summary>The player has landed so many of it that he would no longer have to look at it.</summary>
+    public bool HasTricks { get; private init; }
 
     /// <summary>How much longer than others it holds out.</summary>
     public float Stamina => 1 + 0.4f * Strain;

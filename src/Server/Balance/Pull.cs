@@ -5,7 +5,8 @@ namespace Tarnhook.Server.Balance;
 
 /// <summary>
 /// How a fish pulls in this fight. Each species makes its own moves in its own order, so that one can learn it; how long
-/// each lasts is never quite the same, and the breath before it even less, so that one has to look.
+/// each lasts is never quite the same, and the breath before it even less, so that one has to look. One that the player knows
+/// by heart goes the other way now and then.
 /// </summary>
 static class Pull
 {
@@ -15,6 +16,12 @@ static class Pull
 
     /// <summary>Seconds that a slow hand needs to be ready for the next move.</summary>
     const float ShortestBreath = 0.5f;
+
+    /// <summary>The chance of that, for each move but the first, and never twice in a row.</summary>
+    const float Trick = 0.3f;
+
+    /// <summary>A turn is no harder than this: who waits with a loose hand for the moment to pull must not lose it for that.</summary>
+    const float OfTurn = 0.66f;
 
     /// <param name="seconds">The fight lasts no longer.</param>
     public static IEnumerable<FishAggression> Draw(
@@ -34,11 +41,12 @@ static class Pull
         float time = 0,
             length = 1,
             strength = 1;
+        bool isTrick = false;
         while (time < seconds)
         {
             var before = moves.aggression[0];
             float begin = time;
-            foreach (var pull in moves.aggression.Skip(1))
+            foreach (var (i, pull) in moves.aggression.Index().Skip(1))
             {
                 if (before.force == 0)
                 {
@@ -47,6 +55,12 @@ static class Pull
                         less = time > 0 ? more : OfMove;
                     length = world.Dice.Between(1 - less, 1 + more) * fierceness.Rhythm;
                     strength = world.Dice.Between(0.92f, 1.08f) * fierceness.Pull;
+                    if (pull.force != 0 && fierceness.HasTricks)
+                    {
+                        isTrick = !isTrick && pulls.Count > 2 && world.Dice.Chance(Trick);
+                        if (isTrick)
+                            strength *= pull.force > 0 && IsShort(moves.aggression, i) ? -OfTurn : -1;
+                    }
                 }
                 time += (pull.time - before.time) * length;
                 pulls.Add(Point(time, Math.Clamp(pull.force * strength, -1, 1)));
@@ -57,6 +71,13 @@ static class Pull
                 break;
         }
         return pulls;
+    }
+
+    /// <summary>Whether the pull that begins there is a leap or a turn.</summary>
+    static bool IsShort(List<FishAggressionEntryProto> moves, int begin)
+    {
+        int end = moves.FindIndex(begin, point => point.force == 0);
+        return end > 0 && moves[end].time - moves[begin - 1].time < FishMoves.Short;
     }
 
     static float BreathMore(float seconds) => Math.Clamp(1 - ShortestBreath / seconds, OfMove, OfBreath);

@@ -8,7 +8,7 @@ namespace Tarnhook.Fishing.Fight;
 
 /// <summary>
 /// Shows on the fish what it is about to do and what the hand has to do then. Words tell it, too, to who is new to it or
-/// has just got it wrong.
+/// has just got it wrong, and when a fish that he knows does what it usually doesn't.
 /// </summary>
 public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
 {
@@ -99,12 +99,20 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         cue.Burst(how);
     }
 
+    /// <summary>Species of other designs may not tell how they fight.</summary>
+    bool IsUnusual(FishMove move) =>
+        Model.MainFish.Fish is { } species
+        && Enum.GetValues<FishMove>().Any(each => species.Tags.Contains(TagOf(each)))
+        && !species.Tags.Contains(TagOf(move));
+
+    static string TagOf(FishMove move) => $"{move}s".ToLowerInvariant();
+
     void Name(FishMove move)
     {
         // It grows anew, also out of another one.
         (shown, seen) = (move, .2f);
         arrow.Move = move;
-        hasWords = !isKnown || missed.Contains(move);
+        hasWords = !isKnown || missed.Contains(move) || IsUnusual(move);
         var (name, wants) = move switch
         {
             FishMove.Run => ("fight.move.run", "fight.move.run.wants"),
