@@ -9,7 +9,7 @@ namespace Tarnhook.Server.Tests;
 /// <summary>Three people fight whatever bites. The benchmark "fights" says more of it.</summary>
 public sealed class WorthOfAnswersTest(ITestOutputHelper output) : IDisposable
 {
-    const int Bites = 200;
+    const int Bites = 500;
 
     // Here developers may make somebody old.
     readonly PlayedServer played = new(typeof(WorthOfAnswersTest).Assembly);
@@ -43,10 +43,15 @@ public sealed class WorthOfAnswersTest(ITestOutputHelper output) : IDisposable
         ];
         int readers = Land(bites, dice => SlowHand.Reading(dice.Between(.2f, .32f), dice)),
             clumsy = Land(bites, dice => SlowHand.Reading(dice.Between(.32f, .5f), dice, slips: .25)),
+            byWords = Land(bites, dice => SlowHand.TakingWordsFor(dice.Between(.45f, .55f))),
             byBar = Land(bites, dice => SlowHand.Steering(dice.Between(.05f, .3f)));
-        output.WriteLine($"{water}: {readers} and {clumsy} by the fish, {byBar} by the bar, of {Bites}");
+        output.WriteLine(
+            $"{water}: {readers} and {clumsy} by the fish, {byWords} by the button, {byBar} by the bar, of {Bites}"
+        );
         Assert.InRange(readers, .985 * Bites, Bites);
         Assert.InRange(clumsy, .93 * Bites, readers);
+        // However late: what it says must not lose a fish.
+        Assert.InRange(byWords, .9 * Bites, Bites);
         // The first water forgives everybody.
         Assert.InRange(byBar, leastByBar * Bites / 100, leastByBar > 90 ? Bites : clumsy - .03 * Bites);
     }

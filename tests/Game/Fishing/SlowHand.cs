@@ -33,6 +33,10 @@ internal sealed class SlowHand(double reaction, Func<FightFrame, bool> wantsToPu
                 }
         );
 
+    /// <summary>Looks at nothing but the word on the button.</summary>
+    public static SlowHand TakingWordsFor(double reaction) =>
+        new(reaction, frame => frame.Order is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull);
+
     /// <summary>Looks at the fish and does what its moves ask for, as they begin; for the rest it keeps the tension by the bar.</summary>
     /// <param name="slips">how often it takes a move for none</param>
     public static SlowHand Reading(double reaction, SeededDice dice, double slips = 0.04)

@@ -56,6 +56,9 @@ public class Struggle : IFightRules
     FishMove showing;
     double showingIn;
     double sureUntil;
+
+    /// <summary>The same for a tight line alone, also for who has done no more than let go at the right moment.</summary>
+    double looseUntil;
     double restsUntil;
     double praisedUntil;
 
@@ -298,7 +301,7 @@ public class Struggle : IFightRules
                 Combo.Add(ForAnswer);
                 Hit(MoveAnswer.Worth, FightEventKind.MoveAnswered);
                 if (hasMoved)
-                    (restsUntil, torn) = (Time + Rest, 0);
+                    (restsUntil, looseUntil, torn) = (Time + Rest, Time + Relief, 0);
                 if (hasPulled)
                     (praisedUntil, sureUntil) = (Time + Praise, Math.Max(sureUntil, Time + Relief));
                 break;
@@ -390,7 +393,8 @@ public class Struggle : IFightRules
             return ReelTension > 0
                 ? MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH
                 : MinigameResult.FAILURE_LINE_TENSION_TOO_LOW;
-        var isStrained = Magnitude > 1 && Time > sureUntil && !terms.IsWarningTutorial;
+        var isSure = Time <= sureUntil || Time <= looseUntil && LineTension > ComboCenter;
+        var isStrained = Magnitude > 1 && !isSure && !terms.IsWarningTutorial;
         if (!isStrained)
             strain = -1;
         else if (!IsObeying)
