@@ -20,9 +20,12 @@ static class BoosterCards
             var water = ui.Panel(ribbon, Skin.Small);
             var championship = ui.Panel(ribbon, Skin.Small with { Top = Skin.Sun, Bottom = Skin.Sun });
             championship.Phrase(Fill.Inset(8, 0, 8, 2), Skin.Text.Small.Sized(23).In(Skin.Ink), "duel.championship");
+            var onLine = ui.Panel(ribbon, Skin.Small with { Top = Skin.Red.Body, Bottom = Skin.Red.Deep });
+            onLine.Phrase(Fill.Inset(8, 0, 8, 2), Skin.Text.Small.Sized(23), "gear.onLine");
             return new()
             {
                 Championship = championship.Node,
+                OnLine = onLine.Node,
                 lureCard = lure,
                 otherCard = other,
                 otherIcon = other.Image.Node.Add(new LoadableImage()),

@@ -21,6 +21,9 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
     /// <summary>On rods and on new lures: few of them tell by their name where they are for.</summary>
     public required Label water;
 
+    /// <summary>In place of its water: from now on the player fishes with this rod.</summary>
+    public required Node OnLine { get; init; }
+
     /// <summary>False where the water of a lure stands beside its card.</summary>
     public bool NamesWater { get; set; } = true;
 
@@ -66,10 +69,9 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
     {
         base.OnModelChanged(oldModel, newModel);
         Championship.Active = newModel.IsInChampionship;
-        water.Text = WaterOf(newModel);
-        var hasWater = water.Node.Parent!.Active = water.Text.Length > 0;
+        ShowWater();
         lureCard.LegendaryElement.AnchoredPosition =
-            crownPlace + new Vector2(0, newModel.IsInChampionship || hasWater ? RibbonHeight : 0);
+            crownPlace + new Vector2(0, newModel.IsInChampionship || water.Text.Length > 0 ? RibbonHeight : 0);
         cardStateSwitch.ChangeState(
             newModel.Lure is not null ? "LURE_CARD"
             : newModel.Rod is not null ? "ROD_CARD"
@@ -79,6 +81,22 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
             Show(lure);
         else
             ShowOther(newModel);
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        // Only once it has been claimed does anybody fish with it.
+        Listen(Backpack?.RodModelsUpdated, ShowWater);
+    }
+
+    static BackpackModel? Backpack => Game.Instance?.PlayerManager.Player.Backpack;
+
+    void ShowWater()
+    {
+        OnLine.Active = Model.Rod is { } rod && Backpack?.TryGetRod(rod.InstanceId) is { IsOnLine: true };
+        water.Text = OnLine.Active ? "" : WaterOf(Model);
+        water.Node.Parent!.Active = water.Text.Length > 0;
     }
 
     string WaterOf(ClaimableRewardItemModel item) =>
