@@ -28,7 +28,7 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
 
     public override void OnModelUpdated()
     {
-        var state = Model.Status == MinigameStatus.FIGHTING ? Model.Fishing.LineTensionState : LineTensionState.NORMAL;
+        var danger = Model.Moment.Danger;
         warningTutorial.Switch(
             Model.Moment.Warning switch
             {
@@ -37,8 +37,8 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
                 _ => MinigameTutorialWarning.BASIC,
             }
         );
-        Show(slackEdge, ref slack, state == LineTensionState.WARNING_TOO_LOW);
-        Show(tightEdge, ref tight, state == LineTensionState.WARNING_TOO_HIGH);
+        Show(slackEdge, ref slack, danger == LineTensionState.WARNING_TOO_LOW);
+        Show(tightEdge, ref tight, danger == LineTensionState.WARNING_TOO_HIGH);
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)

@@ -497,7 +497,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             );
         hand.MoveTo(pose, seconds, 9, 1.2f + 5 * jolt + 7 * now.LineBreakProgress);
         line.Slack = .3f * Math.Clamp(.42f - tension, 0, 1);
-        line.Warning = now.LineTensionState switch
+        line.Warning = now.Danger switch
         {
             LineTensionState.WARNING_TOO_LOW => Colour.Hex("#8FE4FFE6"),
             LineTensionState.WARNING_TOO_HIGH => Colour.Hex("#FF8A5AF2"),

@@ -183,6 +183,10 @@ public readonly record struct FightFrame
             ? LineTensionState
             : LineTensionState.NORMAL;
 
+    /// <summary>What screen and line glow for: a tension that nobody is told of is none, until it strains the line.</summary>
+    public LineTensionState Danger =>
+        Status == MinigameStatus.FIGHTING && LineBreakProgress > 0 ? LineTensionState : Warning;
+
     /// <summary>The line is about to break, and what the move asks for saves it, too.</summary>
     bool AsksToSave =>
         LineBreakProgress > 0
