@@ -2,6 +2,7 @@ using Tarnhook.Engine;
 using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Gear;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 
@@ -40,6 +41,36 @@ public sealed class NewSpeciesTest : IDisposable
             );
         angler.Until(() => lure.Amount > 0);
         Assert.Equal((brought, false, false), (lure.Amount, Waits, isToldAgain));
+    }
+
+    /// <summary>And its cards count at once: now is when he wants to make its lure better.</summary>
+    [Fact]
+    public void The_last_species_of_a_water_is_shown_among_all_others()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        game.Command("Maker.Become", ("level", 10));
+        played.Until(() => game.PlayerManager.Player.Profile.Level == 10);
+        var water = game.FisheryManager.CurrentFisheryModel!;
+        var species = water.ContentItem.Fish;
+        var last = species.First(fish => !water.CaughtFish.Contains(fish.Id));
+        var others = new Protocol.Fishery { fisheryId = water.Id };
+        others.caughtFish.AddRange(species.Where(fish => fish != last).Select(fish => fish.Id));
+        water.Update(others, game.PlayerManager.Player.Backpack);
+        var lure = game.PlayerManager.Player.Backpack.GetLure(last.Lure!.Id);
+        var had = lure.Amount;
+        game.Command("ForcedFish.Force", ("fish", last.Id), ("weight", .01f));
+        var angler = new Angler(played);
+        angler.Catch();
+        var window = played.Find<MinigameOutcomeWindow>();
+        played.Until(() => window.moment.Node.ActiveInTree);
+        played.Engine.Run(80);
+        played.Shoot("catch-last-species");
+        played.Until(() => lure.Amount > had);
+        played.Engine.Run(20);
+        played.Shoot("catch-last-species-told");
+        played.Press(() => window.lureCard, () => played.Window is CardUpgradeWindowState);
+        Assert.Same(lure, played.Find<CardUpgradeWindowMainView>().Model.LureModel);
     }
 
     [Fact]

@@ -143,18 +143,24 @@ namespace Tarnhook.Features.Messages
         }
 
         /// <summary>Takes small things without a window, for who fishes on. All else waits for the main screen.</summary>
-        public void ClaimFishRewards()
+        public void ClaimFishRewards() => ClaimFishRewards(each => each.IsSmall, onFinish: null);
+
+        /// <summary>The same with nothing but the cards that the window of the catch is showing.</summary>
+        public void ClaimShownCards(Action onFinish) =>
+            ClaimFishRewards(each => each is { IsSmall: true, WasSeen: true }, onFinish);
+
+        void ClaimFishRewards(Func<FishRewardMessage, bool> isWanted, Action? onFinish)
         {
             if (
                 DequeueMessage(OfTypes([AsynchronousMessageType.FISH_REWARD]))
                 is not CombinedAsynchronousMessage { Messages: var waiting }
             )
                 return;
-            var rewards = waiting.OfType<FishRewardMessage>().ToLookup(each => each.IsSmall);
+            var rewards = waiting.OfType<FishRewardMessage>().ToLookup(isWanted);
             foreach (var other in rewards[false])
                 AddMessage(other);
             if (rewards.Contains(true))
-                Game.ClaimableRewardManager.SilentClaim(rewards[true].Select(each => each.Reward), onFinish: null);
+                Game.ClaimableRewardManager.SilentClaim(rewards[true].Select(each => each.Reward), onFinish);
         }
 
         /// <summary>Takes out the next one to show.</summary>

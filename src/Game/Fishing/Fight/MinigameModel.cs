@@ -142,16 +142,30 @@ public sealed class MinigameModel : UpdatableModel
     public FishVariantContentModel? Colour => MainFish.Fish?.GetVariant(MainFish.FishVariantId);
     public bool IsGolden => IsCaught && Colour is not null;
 
+    /// <summary>The one that was still missing: with it the player knows all species of its water.</summary>
+    public MinigameFishModel? LastOfWater =>
+        IsCaught ? AllFish.FirstOrDefault(fish => fish.FishBadges.Contains(FishBadge.NEW_FISH) && IsLast(fish)) : null;
+
     /// <summary>A catch to remember: the first of its kind, a record, a legend, a giant, a boss or a golden one.</summary>
     public bool IsGreatCatch =>
         IsCaught
         && (
             IsGolden
+            || LastOfWater is not null
             || IsGiant
             || IsLegendary
             || IsBossFish
             || MainFish.FishBadges.Exists(badge => badge != FishBadge.NONE)
         );
+
+    /// <summary>The server may not have told yet that it counts.</summary>
+    bool IsLast(MinigameFishModel caught) =>
+        Game.Instance.FisheryManager.GetFishery(caught.Fish?.Fishery?.Id) is { } water
+        && water.ContentItem.Fish.Contains(caught.Fish)
+        && water.ContentItem.Fish.All(species =>
+            water.CaughtFish.Contains(species.Id) || AllFish.Any(fish => fish.Fish == species)
+        );
+
     public bool IsBossFish => MainFish.Fish is { IsBoss: true };
     public bool IsCompetition => AllFish.Any(fish => fish.IsCompetition);
 

@@ -14,8 +14,8 @@ public sealed class GreatMoment : Component
 {
     const int Most = 12;
 
-    /// <summary>So many have room to be large.</summary>
-    const int Few = 8;
+    const float RowWidth = 880,
+        Between = 12;
     static readonly PaintEffect empty = PaintEffect.Silhouette(Colour.Hex("#06212CC0"));
 
     public required PhraselText ribbon;
@@ -74,14 +74,26 @@ public sealed class GreatMoment : Component
         Show(legends, known, each => each.SmallIcon);
     }
 
+    /// <summary>The last one of its water, among all that live there.</summary>
+    public void ShowWater(FishContentModel fish)
+    {
+        var species = Game.Instance.FisheryManager.GetFishery(fish.Fishery!.Id)!.ContentItem.Fish;
+        ribbon.TranslationId = "fight.allSpecies";
+        title.Text = Phrasel.GetPhrasel("variants.caught", fish.GetName(null));
+        count.Text = Phrasel.GetPhrasel("variants.of-water", species.Count, species.Count, fish.Fishery.Name ?? "");
+        List<FishContentModel> shown = [.. species.Take(Most)];
+        Show(shown, shown, each => each.SmallIcon);
+    }
+
     void Show(
         List<FishContentModel> species,
         List<FishContentModel> known,
         Func<FishContentModel, Assets.AssetBundleEntryModel?> pictureOf
     )
     {
-        var isLarge = species.Count <= Few;
-        (grid.Columns, grid.CellSize) = (isLarge ? 4 : 6, isLarge ? new(208, 134) : new(132, 120));
+        // In two rows, the first one full.
+        grid.Columns = Math.Max(4, (species.Count + 1) / 2);
+        grid.CellSize = new(RowWidth / grid.Columns - Between, 134);
         foreach (var (i, place) in row.Index())
         {
             place.Node.Active = i < species.Count;
@@ -152,7 +164,7 @@ public sealed class GreatMoment : Component
                 ribbon = ribbon,
                 title = title,
                 count = part.Text(Top(50).Up(-320), Skin.Text.Value.Sized(38).Edged()),
-                grid = places.Add(new GridGroup { Spacing = new(12, 12) }),
+                grid = places.Add(new GridGroup { Spacing = new(Between, Between) }),
                 row = [.. Enumerable.Range(0, Most).Select(_ => Place(places))],
             }
         );

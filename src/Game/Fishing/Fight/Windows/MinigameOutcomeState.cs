@@ -44,6 +44,7 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
     Action? wanted;
     bool leaving;
     bool isRewarded;
+    bool hasCards;
     float toldAt;
     float shownAt;
     LastTaps taps = null!;
@@ -99,24 +100,36 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
         // It went on behind another window, where nobody hears of its end.
         if (View.IsRevealed && !allowClose)
             OnAnimationFinished();
-        var upgrade = FindUpgrade();
-        View.OfferUpgrade(upgrade ?? Model.EquippedLure, canUpgrade: upgrade is not null);
+        OfferUpgrade();
     }
 
-    /// <summary>Of the lure on the line, or else of the one for this fish: what the next press should be.</summary>
-    LureModel? FindUpgrade()
+    void OfferUpgrade()
     {
-        if (Model.Contest is not null)
-            return null;
-        var ofFish = Context.Game.PlayerManager.Player.Backpack.Lures.FirstOrDefault(lure =>
-            lure.Fish?.Id == Model.MainFish.Fish?.Id
-        );
-        return new[] { Model.EquippedLure, ofFish }.FirstOrDefault(lure =>
-            lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
-            && Context.Game.LureManager.GetUpgradePrice(lure) is { } price
-            && Context.Game.ShopManager.HasResources(price)
-        );
+        var upgrade = FindUpgrade();
+        View.OfferUpgrade(upgrade ?? Lures[0], canUpgrade: upgrade is not null);
     }
+
+    /// <summary>The one on the line, then the one for this fish; the other way round once that has got cards.</summary>
+    LureModel?[] Lures
+    {
+        get
+        {
+            var ofFish = Context.Game.PlayerManager.Player.Backpack.Lures.FirstOrDefault(lure =>
+                lure.Fish?.Id == Model.MainFish.Fish?.Id
+            );
+            return hasCards && ofFish is not null ? [ofFish, Model.EquippedLure] : [Model.EquippedLure, ofFish];
+        }
+    }
+
+    /// <summary>What the next press should be.</summary>
+    LureModel? FindUpgrade() =>
+        Model.Contest is not null
+            ? null
+            : Lures.FirstOrDefault(lure =>
+                lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
+                && Context.Game.LureManager.GetUpgradePrice(lure) is { } price
+                && Context.Game.ShopManager.HasResources(price)
+            );
 
     void OpenUpgrade()
     {
@@ -131,6 +144,15 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
     {
         allowClose = true;
         toldAt = Clock.Now;
+        // Now is when he wants to make its lure better.
+        Context.Game.MessagesManager.ClaimShownCards(() =>
+        {
+            // The window may have been left since.
+            if (Status == Status.Destroyed)
+                return;
+            hasCards = Model.MainFish.WeightToBeat is null;
+            OfferUpgrade();
+        });
         if (wanted is not null)
             View.Linger(() =>
             {

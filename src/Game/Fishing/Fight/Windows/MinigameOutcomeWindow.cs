@@ -497,8 +497,11 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         if (isGreat)
             // What is left over from the fight costs nobody the sight of it.
             castAgainButton.BeginAnew();
-        var hasMoment = isGreat && (Model.IsGolden || Model.IsLegendary);
-        if (hasMoment && Model.IsGolden)
+        var last = Model.LastOfWater?.Fish;
+        var hasMoment = isGreat && (last is not null || Model.IsGolden || Model.IsLegendary);
+        if (hasMoment && last is not null)
+            moment.ShowWater(last);
+        else if (hasMoment && Model.IsGolden)
             moment.ShowColour(Model.MainFish.Fish!, Model.Colour!);
         else if (hasMoment)
             moment.ShowLegend(Model.MainFish.Fish!);
@@ -704,7 +707,11 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         List<string> shown = [];
         for (var badge = FishBadge.WORLD_RECORD; badge > FishBadge.NONE; badge--)
             if (badges.Exists(each => each == badge))
-                shown.Add(Phrasel.GetPhrasel($"fight.badge.{badge}"));
+                shown.Add(
+                    badge == FishBadge.NEW_FISH && fish == Model.LastOfWater
+                        ? Phrasel.GetPhrasel("fight.allSpecies")
+                        : Phrasel.GetPhrasel($"fight.badge.{badge}")
+                );
         if (hasGrown)
             shown.Add(Phrasel.GetPhrasel("fight.badge.dream"));
         ribbon.Active = shown.Count > 0;
