@@ -54,6 +54,9 @@ public class TimerTextCanvas : BaseElement<TimeModel>
     float timestamp;
     bool automaticUpdate = true;
 
+    /// <summary>Other words stand in place of the time, and stay when it is hidden and shown again.</summary>
+    bool saysOther;
+
     /// <summary>It stands still: the time is over, or it is hidden.</summary>
     public OrderedDelegate Finished { get; } = new();
     public OrderedDelegate Started { get; } = new();
@@ -101,6 +104,7 @@ public class TimerTextCanvas : BaseElement<TimeModel>
         set
         {
             StopTimer();
+            saysOther = true;
             if (TextComponent is { } label)
                 label.Text = value;
         }
@@ -127,7 +131,8 @@ public class TimerTextCanvas : BaseElement<TimeModel>
     protected override void WhenEnabled()
     {
         base.WhenEnabled();
-        InitializeTimer();
+        if (!saysOther)
+            InitializeTimer();
     }
 
     protected override void WhenDisabled()
@@ -144,6 +149,7 @@ public class TimerTextCanvas : BaseElement<TimeModel>
 
     void InitializeTimer()
     {
+        saysOther = false;
         StopTimer();
         if (automaticUpdate && this.Running)
             StartTimer();

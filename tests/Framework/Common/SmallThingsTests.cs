@@ -24,6 +24,22 @@ public sealed class SmallThingsTests : IDisposable
     }
 
     [Fact]
+    public void Words_in_place_of_a_countdown_are_still_there_when_its_window_is_back()
+    {
+        var place = new Node();
+        place.SetParent(SceneTree.Top);
+        var countdown = place.Add(new TimerTextCanvas { TextComponent = place.Add(new Label()) });
+        countdown.Text = "50 / 50";
+        place.Active = false;
+        place.Active = true;
+        Assert.Equal("50 / 50", countdown.Text);
+        countdown.Timestamp = Timer.TimeFromStart + 90;
+        place.Active = false;
+        place.Active = true;
+        Assert.NotEqual("50 / 50", countdown.Text);
+    }
+
+    [Fact]
     public void What_is_scaled_by_its_distance_keeps_its_size_on_the_screen()
     {
         var eye = new Node().Add(new Eye { FieldOfView = 90 });
