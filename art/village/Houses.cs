@@ -45,33 +45,36 @@ static class Houses
     public static IEnumerable<Recipe> Recipes =>
         all.SelectMany(house => Enumerable.Range(1, 3).Select(look => $"{house.Name}-{look}"))
             .Append("scaffold")
-            .SelectMany(name => Pictures(name, DrawingOf(name)));
+            .SelectMany(Pictures);
 
     /// <param name="name">As its picture is called: the house, and which of its looks.</param>
-    public static string DrawingOf(string name) =>
+    /// <param name="onGrass">With its shadow there.</param>
+    public static string DrawingOf(string name, bool onGrass = true) =>
         name == "scaffold"
-            ? Draw((s, _) => Scaffold(s), 1)
-            : Draw(all.First(house => name[..^2] == house.Name).Draw, name[^1] - '0');
+            ? Draw((s, _) => Scaffold(s), 1, onGrass)
+            : Draw(all.First(house => name[..^2] == house.Name).Draw, name[^1] - '0', onGrass);
 
-    static string Draw(Action<Scenery, int> house, int look)
+    static string Draw(Action<Scenery, int> house, int look, bool onGrass)
     {
         var sheet = new Scenery(look * 7 + 3, Width);
         sheet.Layer("house");
-        // its shadow on the grass
-        sheet.Shape(
-            $"M40 {Foot + 2}Q280 {Foot - 20} 540 {Foot - 14}Q560 {Foot + 6} 470 {Foot + 14}Q260 {Foot + 26} 40 {Foot + 2}Z",
-            "#1E3A30",
-            .34
-        );
+        if (onGrass)
+            sheet.Shape(
+                $"M40 {Foot + 2}Q280 {Foot - 20} 540 {Foot - 14}Q560 {Foot + 6} 470 {Foot + 14}Q260 {Foot + 26} 40 {Foot + 2}Z",
+                "#1E3A30",
+                .34
+            );
         house(sheet, look);
         return sheet.Layers.Single().Svg;
     }
 
-    static IEnumerable<Recipe> Pictures(string name, string svg)
+    static IEnumerable<Recipe> Pictures(string name)
     {
+        string svg = DrawingOf(name),
+            alone = DrawingOf(name, onGrass: false);
         string[] code = ["Village/VillagePainter.cs", "Fisheries/brush.sksl"];
         yield return new($"village/{name}", svg, code, () => Paint(svg));
-        yield return new($"village/{name}-icon", svg, code, () => VillagePainter.Icon(Paint(svg), 256));
+        yield return new($"village/{name}-icon", alone, code, () => VillagePainter.Icon(Paint(alone), 320));
     }
 
     public static SKImage Paint(string svg) =>

@@ -121,7 +121,7 @@ sealed class VillageTables : IContentPart
             style = new()
             {
                 icon = Asset("village", look + "-icon"),
-                thumbnail = Asset("village", look),
+                thumbnail = Asset("village", look + "-icon"),
                 preview = Asset("village", look),
             },
         };

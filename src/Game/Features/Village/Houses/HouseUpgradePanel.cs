@@ -125,7 +125,7 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
     {
         title.Text = house.IsBuilt ? house.GetNameWithLevel() : Phrasel.GetPhrasel(house.TitleId);
         infoPopupDescription.Text = Phrasel.GetPhrasel(house.DescriptionId);
-        image.Setup(house.CurrentStatsLevel.Preview);
+        image.Setup(house.CurrentStatsLevel.Thumbnail);
         ShowStore(house as FarmModel);
         float time = house.FullUpgradeTimeInSeconds;
         upgradeDurationText.Text = Timer.RemainingTimeToString(time, includeSeconds: time % Timer.MINUTE > 0);
@@ -200,7 +200,7 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
             ui.Place(Centre(660, 930));
             var plan = ui.Panel(Fill, Skin.Sheet);
             plan.Held(By.Pin, .5f);
-            var image = plan.Image(Spot(0, 1, 380, 380).Inset(-50, -52, 0, 0));
+            var image = plan.Image(Spot(0, 1, 290, 276).Inset(24, 34, 0, 0));
             var about = plan.Text(
                 Top(112).Inset(330, 110, 30, 0),
                 Skin.Text.OnPaper.Sized(28) with

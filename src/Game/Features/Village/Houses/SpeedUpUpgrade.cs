@@ -50,15 +50,10 @@ public sealed class SpeedUpUpgradeView : BaseView<SpeedUpUpgradeModel>
         {
             ui.Place(Centre(520, 150));
             var button = ui.Button(Bottom(92).Wide(420), Skin.Green);
-            button.Phrase(
-                Left(230).Inset(24, 0, 0, 4),
-                Skin.Text.Button.Sized(34).ToLeft.Edged(Skin.Green.Deep),
-                "village.finish"
-            );
             return new()
             {
                 speedUpButton = button,
-                price = button.Put(Prices.OnButton, Right(160).Along(-16)),
+                price = button.Put(Prices.OnButton, Fill.Inset(16, 0, 16, 4)).For("village.finish"),
                 timeCounterView = ui.Put(TimeCounterView.Text, Top(48).Wide(220)),
             };
         }

@@ -260,11 +260,6 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
             var made = work.Image(Spot(0, 1, 150, 150).Inset(24, 58, 0, 0));
             var bar = work.Bar(Top(26).Inset(196, 156, 30, 0), Skin.Gold, isOnPaper: true);
             var speed = work.Button(Spot(1, 0, 330, 84).Along(-16).Up(-54), Skin.Green);
-            speed.Phrase(
-                Left(190).Inset(20, 0, 0, 4),
-                Skin.Text.Button.Sized(34).ToLeft.Edged(Skin.Green.Deep),
-                "village.finish"
-            );
             var then = working.Child(Spot(1, 0, 548, 170).Inset(0, 0, 40, 0).Up(-66), "Then");
             var size = then.Text(Top(40).Inset(0, 0, 190, 0), Skin.Text.Value.Sized(30).ToLeft.Edged());
             return new()
@@ -311,7 +306,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
                     new TimeCounterProgressBarView { progressBar = bar.Node.Add(new SkinProgressBar(bar)) }
                 ),
                 speedUpButton = speed,
-                speedUpPrice = speed.Put(Prices.OnButton, Right(120).Along(-14)),
+                speedUpPrice = speed.Put(Prices.OnButton, Fill.Inset(14, 0, 14, 4)).For("village.finish"),
                 cancelButton = work.RoundButton(Spot(1, 1, 62, 62).Inset(0, -18, -18, 0), "close"),
                 itemCraftedAnimation = ui.Sequence(Step.Punch(made, .25f, .4f)),
                 activeStateSwitch = ui.Switch("on", "off").Show(work, "on").Show(idle, "off"),
