@@ -38,6 +38,28 @@ public sealed class StrengthTest : IDisposable
         Assert.All(details.bonuses, bonus => Assert.True(bonus.previousThresholdRequirement <= details.powerScore));
     }
 
+    /// <summary>His trophies make all else count more.</summary>
+    [Fact]
+    public void A_house_promises_and_a_change_tells_by_how_much_the_score_itself_grows()
+    {
+        client.Command("Maker.Become", ("level", 30));
+        client.Command("DuelBook.Place", ("trophies", 2_000));
+        client.Command("Village.SetHouse", ("house", "sawmill"), ("level", 2));
+        long before = Details.powerScore;
+        double promised = client
+            .Ask<VillageOverviewReply>(new VillageOverviewRequest())
+            .houses.Find(house => house.id == "sawmill")!
+            .powerScoreForUpgrade;
+        client.Command("Village.SetHouse", ("house", "sawmill"), ("level", 3));
+        Assert.InRange(Details.powerScore - before - promised, -1, 1);
+        // What was set by hand is told of with the next thing that he does.
+        client.Command("Profile.Rise", ("levels", 1));
+        var changes = client.Command("Profile.Rise", ("levels", 1)).OfType<PowerScoreChangeNotification>().ToList();
+        double told = changes.Sum(change => change.newFactorValue - change.oldFactorValue);
+        Assert.True(told > 0);
+        Assert.InRange(changes[^1].newPowerScore - changes[0].oldPowerScore - told, -2, 2);
+    }
+
     [Fact]
     public void The_league_of_his_clan_and_his_library_make_a_player_stronger()
     {

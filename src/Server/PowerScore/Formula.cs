@@ -39,7 +39,7 @@ static class Formula
         if (settings.eloModifierSettings is { enabled: true } elo)
             yield return new(
                 PowerScoreFactor.ELO,
-                Share(elo.modifierFunction!, player.DuelBook.Trophies),
+                ShareOf(settings, player.DuelBook.Trophies),
                 elo.maxValue,
                 IsShare: true
             );
@@ -52,6 +52,14 @@ static class Formula
             * factors.GetValueOrDefault(PowerScoreFactor.ELO, 1)
         );
 
+    /// <summary>By how much all else counts more for these trophies.</summary>
+    static double ShareOf(PowerScoreSettingsProto settings, int trophies) =>
+        settings.eloModifierSettings is { enabled: true } elo ? Share(elo.modifierFunction!, trophies) : 1;
+
+    /// <summary>By how much the score grows with so many more points of whatever is no trophy.</summary>
+    public static double Gain(Player player, double points) =>
+        Math.Round(points * ShareOf(SettingsOf(player.World.Content), player.DuelBook.Trophies));
+
     /// <summary>What people have beside their lures, for each of their levels: measured with simulated players.</summary>
     const double UsualBesides = 400;
 
@@ -63,12 +71,7 @@ static class Formula
             return 0;
         double besides = angler.Level * UsualBesides * (0.6 + 0.9 * angler.Dice("power").Fraction());
         return (long)(
-            (Experience(content, angler.Level) * experience.pointWeight + besides)
-            * (
-                settings.eloModifierSettings is { enabled: true } elo
-                    ? Share(elo.modifierFunction!, angler.Trophies)
-                    : 1
-            )
+            (Experience(content, angler.Level) * experience.pointWeight + besides) * ShareOf(settings, angler.Trophies)
         );
     }
 

@@ -16,7 +16,9 @@ sealed class PowerScoreHandler : Handler
         double weight = Formula.SettingsOf(World.Content).experienceSettings!.pointWeight;
         foreach (var lure in World.Content.Root.lureTable.Where(each => each.fisheryId == request.fisheryId))
             if (player.LureBox.Find(lure.id) is { } owned && World.Content.StepOf(lure, owned.Level + 1) is { } step)
-                reply.powerScores.Add(new() { lureId = lure.id, powerScore = weight * step.fuseExpReward });
+                reply.powerScores.Add(
+                    new() { lureId = lure.id, powerScore = player.Strength.Gain(weight * step.fuseExpReward) }
+                );
         return reply;
     }
 

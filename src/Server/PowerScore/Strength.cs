@@ -52,7 +52,7 @@ namespace Tarnhook.Server.PowerScore
                             {
                                 factor = factor,
                                 oldFactorValue = old,
-                                newFactorValue = value,
+                                newFactorValue = factor == PowerScoreFactor.ELO ? value : old + Gain(value - old),
                                 oldPowerScore = was,
                                 newPowerScore = score,
                             }
@@ -60,6 +60,9 @@ namespace Tarnhook.Server.PowerScore
             if (score > was)
                 Player.Did(new(DeedKind.PowerReached, "", score - was) { Points = (int)Math.Min(score, int.MaxValue) });
         }
+
+        /// <inheritdoc cref="Formula.Gain"/>
+        public double Gain(double points) => Formula.Gain(Player, points);
 
         Dictionary<PowerScoreFactor, double> Count() =>
             Player.Look(() => Factors.ToDictionary(each => each.Kind, each => each.Value));

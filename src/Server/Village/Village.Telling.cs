@@ -57,7 +57,7 @@ public sealed partial class Village
         {
             id = house.id,
             level = (uint)level,
-            powerScoreForUpgrade = PowerOf(house, level + 1) - PowerOf(house, level),
+            powerScoreForUpgrade = Player.Strength.Gain(PowerOf(house, level + 1) - PowerOf(house, level)),
             timeToEnd = Stays(Leaves(house)) ?? -1,
             pendingUpgradeInSeconds = 0,
         };
@@ -158,7 +158,7 @@ public sealed partial class Village
             {
                 id = field.id,
                 level = (uint)level,
-                powerScoreForUpgrade = PowerOf(field, level + 1) - PowerOf(field, level),
+                powerScoreForUpgrade = Player.Strength.Gain(PowerOf(field, level + 1) - PowerOf(field, level)),
                 pendingResearchInSeconds = 0,
             };
             if (Studies.GetValueOrDefault(field.id!) is { } job)

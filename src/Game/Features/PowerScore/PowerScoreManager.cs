@@ -27,8 +27,8 @@ namespace Tarnhook.Features.PowerScore
         readonly Dictionary<string, double> lureIdToPowerScore = [];
         string? seenFishery;
 
-        /// <summary>The player's score before the first change he was not told of.</summary>
-        long? toldScore;
+        /// <summary>The player's score after the last change he was not told of.</summary>
+        long? newScore;
 
         static PowerScoreGlobalSettingsContentModel globalSettings => LiveContent.PowerScoreGlobalSettings;
 
@@ -37,7 +37,7 @@ namespace Tarnhook.Features.PowerScore
             base.OnGameStarted();
             Register<PowerScoreChangeNotification>(change =>
             {
-                toldScore ??= change.oldPowerScore;
+                newScore = change.newPowerScore;
                 pendingNotifications[change.factor] =
                     pendingNotifications.GetValueOrDefault(change.factor)
                     + change.newFactorValue
@@ -76,7 +76,7 @@ namespace Tarnhook.Features.PowerScore
         void ForgetPending()
         {
             pendingNotifications.Clear();
-            toldScore = null;
+            newScore = null;
         }
 
         /// <summary>One toast for all that has changed since the last. What nobody wants to see is forgotten.</summary>
@@ -89,13 +89,13 @@ namespace Tarnhook.Features.PowerScore
                     .Select(each => new PowerScoreNotificationModel(each.Key, each.Value)),
             ];
             var profile = Game.PlayerManager.Player.Profile;
-            var before = toldScore ?? profile.PowerScoreModel.Points;
+            var score = newScore ?? profile.PowerScoreModel.Points;
             ForgetPending();
             if (changes.Count == 0 || !globalSettings.ShowNotification || !Game.PlayerManager.IsPowerScoreEnabled)
                 return false;
             Game.ToastManager.ShowToast(
                 PowerScoreToastElement.Toast,
-                new PowerScoreToastModel(profile, changes, before)
+                new PowerScoreToastModel(profile, changes, score)
             );
             return true;
         }

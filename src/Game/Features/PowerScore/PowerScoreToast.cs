@@ -13,11 +13,11 @@ public readonly record struct PowerScoreNotificationModel(PowerScoreFactor Facto
 }
 
 /// <summary>All that has changed since the player was last told.</summary>
-/// <param name="before">The player's score, into which the changes fly.</param>
+/// <param name="score">Of the player, with all of them.</param>
 public sealed class PowerScoreToastModel(
     PlayerProfileModel profile,
     IReadOnlyList<PowerScoreNotificationModel> points,
-    long before
+    long score
 ) : IToastModel
 {
     public bool ForceShow => false;
@@ -25,7 +25,8 @@ public sealed class PowerScoreToastModel(
     public PlayerProfileModel ProfileModel => profile;
     public IReadOnlyList<PowerScoreNotificationModel> Points => points;
 
-    public PowerScorePointsModel PointsModel { get; } = new(before);
+    public double Gain { get; } = points.Sum(each => each.Points);
+    public long Score => score;
 }
 
 /// <summary>What flies from the gain to the score.</summary>
@@ -59,7 +60,7 @@ public sealed class PowerScoreToastElement : Component, IToastElement<PowerScore
             playerAvatarController.Setup(playerAvatar, model.ProfileModel);
             playerAvatarController.ResumeState();
         }
-        powerScoreElement.Text = model.PointsModel.FormattedPoints;
+        ShowScore(model.Score - model.Gain);
         Show(null, model.Points.Count > 0 ? model.Points[0].Points : 0, Skin.Green.Light);
     }
 
@@ -74,22 +75,26 @@ public sealed class PowerScoreToastElement : Component, IToastElement<PowerScore
         // A single one needs no sum.
         if (model.Points.Count > 1)
         {
-            Show(null, model.Points.Sum(each => each.Points), Skin.Green.Light);
+            Show(null, model.Gain, Skin.Green.Light);
             await showPointsAnimation.PlayAsync();
         }
         await pointsTransitionElement.AnimateObjects();
-        powerScoreElement.Text = model.ProfileModel.PowerScoreModel.FormattedPoints;
+        ShowScore(model.Score);
         await hideAnimation.PlayAsync();
     }
 
     protected override void WhenDestroyed() => playerAvatarController.ReleaseState();
+
+    /// <summary>To the last digit, so that one sees the gain in it.</summary>
+    void ShowScore(double score) =>
+        powerScoreElement.Text = PowerScoreUtils.FormatPoints(score, PowerScoreFormat.SCORE, shorten: false);
 
     /// <param name="source">None for all of them together.</param>
     void Show(string? source, double points, Colour more)
     {
         var power = Phrasel.GetPhrasel("powerscore_power_name");
         titleText.Text = source is null ? power : $"{power} · {Phrasel.GetPhrasel(source)}";
-        pointsText.Text = PowerScoreUtils.FormatPointsWithSign(points, PowerScoreFormat.SCORE, shorten: true);
+        pointsText.Text = PowerScoreUtils.FormatPointsWithSign(points, PowerScoreFormat.SCORE, shorten: false);
         pointsText.Tint = points < 0 ? less : more;
     }
 
@@ -151,7 +156,7 @@ public sealed class PowerScoreToastElement : Component, IToastElement<PowerScore
         {
             toast.titleText.Text = Phrasel.GetPhrasel("powerscore_power_requirements_lures_header");
             toast.pointsText.Text = "+120";
-            toast.powerScoreElement.Text = "31.5K";
+            toast.powerScoreElement.Text = "31,520";
             toast.titleText.Above<CanvasGroup>()!.Alpha = 1;
         },
     };
