@@ -109,6 +109,22 @@ public sealed class VillageMenuTest : IDisposable
     }
 
     [Fact]
+    public void The_number_at_the_hammer_counts_a_house_as_soon_as_its_price_is_there()
+    {
+        var game = played.Game;
+        int had = game.PlayerManager.Player.Resources.GetOrCreateResource("timber").Amount;
+        game.Command("Village.SetHouse", ("house", "library"), ("level", 0));
+        game.Command("Wallet.Take", ("resource", "timber"), ("amount", had));
+        var village = played.EnterVillage();
+        Assert.True(village.Model.TryGetHouse("library", out var library));
+        played.Until(() => !library.IsBuilt && library.AllRequirementsExceptPriceFulfilled());
+        var badge = played.Find<VillageHubView>().buildBadge;
+        Assert.False(badge.Node.ActiveInTree);
+        game.Command("Wallet.Add", ("resource", "timber"), ("amount", had));
+        played.Until(() => badge.Node.ActiveInTree && badge.Text == "1");
+    }
+
+    [Fact]
     public void A_house_that_needs_nothing_does_not_name_the_needs_of_the_one_before()
     {
         var village = played.EnterVillage();

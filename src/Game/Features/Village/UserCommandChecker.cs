@@ -75,7 +75,7 @@ public sealed class ResearchFieldLevelChecker(ResearchFieldLevelRequirementModel
 public sealed class ParallelHouseUpgradesChecker(HouseModel house, VillageModel village, VillageContext context)
     : UserCommandChecker(context)
 {
-    protected override bool DoCheck() => !house.CountToUpgradeLimit || village.IsParallelHouseUpgradeAvailable;
+    protected override bool DoCheck() => village.HasHandsFor(house);
 
     protected override void OnFail() => MainThread.Forget(Navigator.OpenParallelHouseUpgradesPopup(village));
 }

@@ -30,6 +30,9 @@ public sealed class VillageModel : UpdatableModel
     public HouseModel? GetDefaultHouse => houses.Values.FirstOrDefault();
     public bool IsParallelHouseUpgradeAvailable => ParallelHouseUpgrades < MaxParallelHouseUpgrades;
 
+    /// <summary>Somebody is free to work on it.</summary>
+    public bool HasHandsFor(HouseModel house) => !house.CountToUpgradeLimit || IsParallelHouseUpgradeAvailable;
+
     public void AddHouse(HouseModel house)
     {
         houses.Add(house.Id, house);

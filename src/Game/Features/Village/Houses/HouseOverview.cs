@@ -54,7 +54,7 @@ public sealed class HouseOverviewController(VillageViewModel village)
         View.ShowReady(
             Model is { IsBuilt: true, DuringUpgrade: false, MaxLevel: false }
                 && Model.AllRequirementsExceptPriceFulfilled()
-                && (!Model.CountToUpgradeLimit || Manager.Model.IsParallelHouseUpgradeAvailable),
+                && Manager.Model.HasHandsFor(Model),
             Model.AreRequirementsFulfilled.Value
         );
 

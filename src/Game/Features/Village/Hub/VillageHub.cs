@@ -103,6 +103,8 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
         ModelObserver.Observe(shown.State, OnStateChanged);
         ModelObserver.Observe(shown.ActiveHouse, OnActiveHouseChanged);
         ModelObserver.Observe(Model, OnVillageModelChanged);
+        foreach (var house in Model.AllHouses)
+            ModelObserver.Observe(house.AreRequirementsFulfilled, _ => ShowHousesToBuild());
     }
 
     void ShowVillage() => shown.Show(VillageViewModel.MAIN_STATE);
@@ -156,14 +158,21 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
         UpdateHouseInPreview();
     }
 
+    /// <summary>Those that a press would begin now.</summary>
+    void ShowHousesToBuild() =>
+        View.ShowHousesToBuild(
+            Model.AllHouses.Count(house =>
+                Model.IsHouseActive(house.Id)
+                && !house.IsOwned
+                && house.AreRequirementsFulfilled.Value
+                && Model.HasHandsFor(house)
+            )
+        );
+
     void OnVillageModelChanged()
     {
         View.villageScene.HousesBuilt = Model.AllHouses.Count(house => house.IsBuilt);
-        View.ShowHousesToBuild(
-            Model.AllHouses.Count(house =>
-                Model.IsHouseActive(house.Id) && !house.IsOwned && house.AllRequirementsExceptPriceFulfilled()
-            )
-        );
+        ShowHousesToBuild();
         if (activeHouses.SetEquals(Model.ActiveHouses))
             return;
         SetupHouseControllers();
