@@ -212,7 +212,7 @@ sealed class SlotTables : IContentPart
             },
         };
         machine.slotMachinePayTable = PayTable(design);
-        machine.topBarResources.AddRange(["default", "HARD_CURRENCY", "SOFT_CURRENCY"]);
+        machine.topBarResources.AddRange(["default", "SOFT_CURRENCY", "HARD_CURRENCY"]);
         machine.slotMachineConfigs.Add(new() { spins = 0, configId = config.id });
         foreach (var (group, marks) in design.Meter.Index())
         {

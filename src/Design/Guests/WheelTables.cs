@@ -157,7 +157,7 @@ sealed class WheelTables : IContentPart
             bet.multiRandomPrices.Add(Tokens(count));
             wheel.multiSpinDefinitions.Add(bet);
         }
-        wheel.topBarResources.AddRange(["default", "HARD_CURRENCY", "SOFT_CURRENCY"]);
+        wheel.topBarResources.AddRange(["default", "SOFT_CURRENCY", "HARD_CURRENCY"]);
         return wheel;
     }
 
