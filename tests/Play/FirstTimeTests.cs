@@ -74,21 +74,25 @@ public sealed class FirstTimeTests : IDisposable
             Assert.Equal(window, led.GetValueOrDefault(New(name)));
     }
 
-    /// <summary>Not every water has a rod for that, and at first none has.</summary>
+    /// <summary>Not every water has a rod for that, and one of another water would be charged for nothing.</summary>
     [Fact]
-    public void Whoever_is_sent_to_charge_a_rod_can_charge_the_one_that_he_sees()
+    public void Whoever_is_sent_to_charge_a_rod_can_charge_one_that_he_fishes_with()
     {
         var charge = Player.FirstTimes.Of(26)!;
         played = new(new Trial(25));
         played.ReachMainScreen();
         var first = played.Game.LevelManager.FirstTimes;
-        // A good one, and one to charge it with.
-        foreach (int level in (int[])[5, 2])
-            played.Game.Command("RodRack.Give", ("water", "lake"), ("level", level), ("amount", 1));
-        played.Until(() => first.IsOpen(charge));
+        var (here, rods) = (played.Game.FisheryManager.CurrentFisheryModel!, played.Game.PlayerManager.Player.Backpack);
+        Assert.NotEqual("lake", here.Id);
+        Give("lake");
+        Keep(here.ExtendedGearModel!.Id);
+        Assert.False(first.IsOpen(charge));
+        Give(here.Id);
+        Assert.True(first.IsOpen(charge));
         first.Try(charge);
         played.UntilOpen<RodSuperchargeState>();
         var window = played.Find<RodSuperchargeWindowView>();
+        Assert.Equal(here.ExtendedGearModel.Id, window.Model.RodToSupercharge.ExtendedGearId);
         // What is used up is his choice, and he reads that.
         Assert.True(window.choice.ActiveInTree);
         played.Press(
@@ -96,10 +100,29 @@ public sealed class FirstTimeTests : IDisposable
             () => window.confirmButton.Interactable
         );
         Assert.False(window.choice.ActiveInTree);
+        played.Engine.Run(30);
+        played.Engine.Tap(window.confirmButton);
+        played.Engine.Run(80);
+        played.Shoot("zz-c2");
 
-        foreach (var rod in played.Game.PlayerManager.Player.Backpack.Rods)
-            rod.SetAsFavourite(true);
+        Keep(here.ExtendedGearModel.Id);
         Assert.False(first.IsOpen(charge));
+
+        // None of them can be used up.
+        void Keep(string gear)
+        {
+            foreach (var rod in rods.GetRodsForExtendedGearId(gear))
+                rod.SetAsFavourite(true);
+        }
+
+        // A good one, and one to charge it with.
+        void Give(string water)
+        {
+            int had = rods.Rods.Count();
+            foreach (int level in (int[])[5, 2])
+                played.Game.Command("RodRack.Give", ("water", water), ("level", level), ("amount", 1));
+            played.Until(() => rods.Rods.Count() == had + 2);
+        }
     }
 
     /// <summary>To the next level, by one who knows what there was before.</summary>

@@ -79,17 +79,15 @@ public partial class GearManager
                 )
         );
 
-    /// <summary>The one of most use: where the player fishes, or else in the last water that has one.</summary>
+    /// <summary>The one of most use where the player fishes: a charge runs out on the wall, too.</summary>
     public RodModel? FindRodToCharge() =>
-        Game
-            .FisheryManager.FisheryModels.Where(water => water.ExtendedGearModel is { RodsFullyUnlocked: true })
-            .OrderBy(water => water == Game.FisheryManager.CurrentFisheryModel)
-            .SelectMany(water =>
-                Backpack
-                    .GetRodsForExtendedGearId(water.ExtendedGearModel!.Id)
-                    .OrderBy(rod => rod.AvailableAssignedLures.Count)
-            )
-            .LastOrDefault(CanBeCharged);
+        Game.FisheryManager.CurrentFisheryModel?.ExtendedGearModel is { RodsFullyUnlocked: true } gear
+            ? Backpack
+                .GetRodsForExtendedGearId(gear.Id)
+                .OrderByDescending(rod => rod == Game.PlayerManager.Player.Equipment.EquippedRod)
+                .ThenByDescending(rod => rod.AvailableAssignedLures.Count)
+                .FirstOrDefault(CanBeCharged)
+            : null;
 
     /// <summary>Afterwards the player sees the rod on its wall: from there he charges others.</summary>
     public void OpenCharge(RodModel rod)

@@ -399,10 +399,10 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
         "gear/supercharge",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1740, 960), "supercharge.title", face: Ground.Bench);
-            var glow = popup.Rays(Spot(1, 1, 900, 520).Inset(0, 40, 10, 0), Colour.Hex("#FFC23CB0"));
+            var popup = ui.PopupWindow(Centre(1740, 960), "supercharge.title", face: Ground.Wood);
+            var glow = popup.Rays(Spot(1, 1, 820, 460).Inset(0, 16, 0, 0), Colour.Hex("#FFC23CB0"));
             glow.Mode = PictureMode.Stretch;
-            var fish = popup.Image(Spot(1, 1, 700, 300).Inset(0, 120, 80, 0));
+            var fish = popup.Image(Spot(1, 1, 580, 230).Inset(0, 132, 70, 0));
             fish.Get<Picture>()!.Effect = golden;
             fish.Get<Picture>()!.Tint = Colour.White with { A = .62f };
             // Its mouth is at the tip of the rod.
@@ -429,16 +429,21 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
                 var (x, y, size, tilt) in new[]
                 {
                     (640f, 132f, 66f, -10f),
-                    (930f, 348f, 54f, 14f),
-                    (1210f, 150f, 46f, 8f),
+                    (760f, 330f, 54f, 14f),
+                    (1010f, 140f, 46f, 8f),
                 }
             )
                 bolts.Icon(Spot(0, 1, size, size).Inset(x, y, 0, 0), "energy").Node.Euler = new(0, 0, tilt);
-            var gain = popup.Child(Spot(1, 1, 470, 190).Inset(0, 296, 90, 0), "Gain");
+            var gain = popup.Child(Spot(1, 1, 760, 116).Inset(0, 368, 60, 0), "Gain");
             var tabs = popup.Child(Top(112).Inset(60, 500, 60, 0), "Ways");
             tabs.Add(new HorizontalGroup { Spacing = 18, Align = new(.5f, .5f) });
             var (rods, rack) = RodUpgradeLayout.Rack(popup.Child(Fill.Inset(36, 620, 580, 30), "Rack"));
             var vouchers = rack.List(Fill.Inset(14, 0, 14, 24), Flow.Right(14, new(6, 10, 6, 0)));
+            gain.Phrase(
+                Bottom(44).Inset(292, 0, 0, 0).Up(10),
+                Skin.Text.Label.Sized(28).ToLeft.Edged(),
+                "supercharge.grows"
+            );
             var given = popup.Child(Spot(1, 0, 500, 110).Inset(0, 0, 40, 160), "Given");
             var marks = given.Child(Bottom(44), "Marks");
             return new()
@@ -451,7 +456,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
                 dreamFish = fish,
                 superchargeRodElement = popup.Put(
                     SuperchargeRodElement.Strip,
-                    Spot(0, 1, 400, 56).Inset(520, 424, 0, 0)
+                    Spot(0, 1, 400, 56).Inset(470, 424, 0, 0)
                 ),
                 tabsContainer = tabs.Add(new LayoutGroupViewContainer()),
                 rodScrollView = rods,
@@ -481,10 +486,10 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
                 gain = gain,
                 bolts = bolts,
                 chanceText = gain.Text(
-                    Top(116),
-                    Skin.Text.Hero.Sized(112).In(Colour.Hex("#FFE27A")).Edged(Skin.Gold.Deep)
+                    Left(270),
+                    Skin.Text.Hero.Sized(104).ToRight.In(Colour.Hex("#FFE27A")).Edged(Skin.Gold.Deep)
                 ),
-                durationText = gain.Text(Bottom(56), Skin.Text.Value.Sized(36).Edged()),
+                durationText = gain.Text(Top(56).Inset(292, 4, 0, 0), Skin.Text.Value.Sized(38).ToLeft.Edged()),
                 confirmButton = popup
                     .Button(Spot(1, 0, 500, 112).Inset(0, 0, 40, 38), Skin.Green, "supercharge.go", "energy")
                     .AsMain(),
