@@ -78,7 +78,11 @@ public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms t
 
     internal override void Step(ComboMeter combo)
     {
+        var before = current;
         var (next, way) = Move();
+        // One sees what one has there as it turns away from the boat: now and then, and again and again while it is mad.
+        if (before.Force <= 0 && current.Force > 0)
+            ShowLeap();
         comboCenter = Mix(current.ComboZoneCenter, next.ComboZoneCenter);
         comboSize = Mix(current.ComboZoneSize, next.ComboZoneSize);
         failZones = new(
