@@ -4,6 +4,7 @@ using Tarnhook.Engine;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
+using Tarnhook.Features.TimedBoosters;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
@@ -454,6 +455,26 @@ public sealed class DuelTests : IDisposable
             Assert.IsNotType<MainScreenWindowState>(game.Window);
             return game.Window is DuelChooseFishState;
         });
+    }
+
+    [Fact]
+    public void A_press_on_the_won_pack_leads_to_where_it_is_opened()
+    {
+        Begin();
+        game.Game.Command("DuelBook.Score", ("points", 100_000));
+        Duels.EndDuel();
+        game.UntilOpen<DuelSummaryWindowState>();
+        var window = game.Find<DuelSummaryWindow>();
+        game.Until(() => window.IsTold);
+        game.Press(
+            () => window.rewards.Node.Below<BaseRewardElement>(),
+            () => game.Window is WonPacksState { IsActive: true }
+        );
+        game.Engine.Run(30);
+        game.Shoot("duel-won-pack");
+        Assert.Single(game.Game.TimedBoosterManager.Won);
+        game.Engine.Tap(KeyCode.Escape);
+        game.UntilOpen<MainScreenWindowState>();
     }
 
     [Fact]

@@ -84,8 +84,8 @@ namespace Tarnhook.Features.TimedBoosters
             onFinish?.Invoke(ClaimableRewardModel.Create(reply.reward));
         }
 
-        public void OpenPacks() =>
-            Game.GameStateMachine.ChangeState<WonPacksState, TimedBoosterInfoModel>(Model ?? new(0));
+        public void OpenPacks(ChangeStateFlag flag = ChangeStateFlag.Add) =>
+            Game.GameStateMachine.ChangeState<WonPacksState, TimedBoosterInfoModel>(Model ?? new(0), flag);
 
         /// <summary>Everything that waits to be opened: packs from duels, the free one, and the one for hooks.</summary>
         Plank CreatePlank()

@@ -32,7 +32,20 @@ public sealed class DuelSummaryController : BaseController<DuelSummaryWindow, Du
         ClaimableRewardModel[] won = [.. Won];
         View.rewards.Node.Active = won.Length > 0;
         if (won.Length > 0)
-            SetupChild(rewards, View.rewards, RewardListModel.CreateFromClaimableRewardModel(won));
+            SetupChild(
+                rewards.WithAnswer(LeadToPacks),
+                View.rewards,
+                RewardListModel.CreateFromClaimableRewardModel(won)
+            );
+    }
+
+    /// <summary>A won pack takes its time: it is opened where the others are.</summary>
+    bool LeadToPacks(RewardData reward)
+    {
+        if (Model.DuelFinish.TimedBoosterId is not { } pack || reward.Model.ItemId != pack)
+            return false;
+        Claim(() => Context.Game.TimedBoosterManager.OpenPacks(ChangeStateFlag.Replace));
+        return true;
     }
 
     IEnumerable<ClaimableRewardModel> Won =>
