@@ -60,11 +60,10 @@ public sealed class StarMeterWindowTests : IDisposable
         while (window.claimAllButton.Node.Active)
         {
             PressTwice(window.claimAllButton);
-            var summary = Top<BoosterSummaryState, BoosterSummaryMainView>();
-            // The button comes after the cards.
-            played.Engine.Run(120);
-            played.Engine.Tap(summary.claimAllButton);
-            Top<StarMeterWindowState, StarMeterWindow>();
+            // The packs open card by card, as they do everywhere.
+            played.Engine.Tap(Top<SingleRewardWindowState, MainSingleRewardsView>().claimButton);
+            played.Until(() => played.Game.GameStateMachine.CurrentState is BoosterCardsState);
+            OpenPacks();
         }
         Assert.Equal(coins, played.Coins);
         Assert.DoesNotContain(meter.Fish, one => one.IsReadyToClaim);

@@ -108,14 +108,21 @@ public sealed class StarMeterWindowController
     void ClaimAll()
     {
         if (wanted is { } meter)
-            Context.Game.StarMeterManager.ClaimAllPendingRewards(
-                meter,
-                records =>
-                    Context.Game.ClaimableRewardManager.ClaimAtOnce(
-                        [.. records.Select(record => Context.Game.RewardManager.Create(record))],
-                        () => OnAllClaimed(meter)
-                    )
-            );
+            Context.Game.StarMeterManager.ClaimAllPendingRewards(meter, records => Show(meter, records));
+    }
+
+    void Show(StarMeterModel meter, List<ClaimableReward> records)
+    {
+        var rewards = records.ConvertAll(record => Context.Game.RewardManager.Create(record));
+        // The cards of all fish are one entry, not one for each lure.
+        foreach (var reward in rewards)
+            reward?.MainPart.Description = new();
+        Context.Game.ClaimableRewardManager.ShowRewards(
+            rewards,
+            autoClaim: false,
+            groupUp: true,
+            () => OnAllClaimed(meter)
+        );
     }
 
     /// <summary>The fish went along: none of them has anything left.</summary>
