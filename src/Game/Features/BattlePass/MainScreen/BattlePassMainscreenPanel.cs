@@ -47,8 +47,7 @@ public sealed class BattlePassMainscreenPanel : BaseUpdatableView<BattlePassMode
     public override void OnModelUpdated()
     {
         energyIcon.Setup(Model.Content.EnergyIcon.ToDefaultEntry());
-        // The next fish brings nothing, and nobody is to wonder why.
-        title.Text = Phrasel.GetPhrasel(Model.IsFull ? "pass.stars.enough" : Model.TitleId);
+        title.Text = Phrasel.GetPhrasel(Model.TitleId);
         gainText.Text = Phrasel.Values.BiggerAmountConverter.Convert(Model.LastGain);
         rewardIcon.Active = Model.HasRewardToClaim;
         thresholdNumberText.Text = $"{Model.StepInSight}";
@@ -75,7 +74,10 @@ public sealed class BattlePassMainscreenPanel : BaseUpdatableView<BattlePassMode
         var target = Model.WaitingStep ?? Model.LocalTargetEnergy;
         energy = Model.WaitingStep ?? energy;
         progressBarMain.Value = target > 0 ? Math.Clamp(energy / target, 0, 1) : 1;
-        pointsText.Text = target > 0 ? $"{(int)energy} / {target}" : "";
+        var points = target > 0 ? $"{(int)energy} / {target}" : "";
+        // The next fish brings nothing, and nobody is to wonder why.
+        var enough = Model.IsFull ? Phrasel.GetPhrasel("pass.stars.enough") : "";
+        pointsText.Text = string.Join(" · ", new[] { points, enough }.Where(text => text.Length > 0));
     }
 }
 
