@@ -12,11 +12,16 @@ public sealed class WaterGuest : Visual
     const float Height = 1.05f;
 
     /// <summary>So much of it is always under water.</summary>
-    const float Draught = .1f;
+    const float Draught = .14f;
+
+    /// <summary>So far the water comes up behind it, and down before it.</summary>
+    const float Bulge = .07f;
     const float FurthestWay = 1.5f;
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     readonly Art art;
+    SKPath? seen;
+    (float From, float To)? waist;
     Sequence? doing;
     float sunk = 1;
     float up;
@@ -144,18 +149,90 @@ public sealed class WaterGuest : Visual
         Changed();
     }
 
-    protected override void WhenFreed() => AssetFiles.Release(art);
+    protected override void WhenFreed()
+    {
+        AssetFiles.Release(art);
+        seen?.Dispose();
+    }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         if (sunk >= 1)
             return;
         var bob = .022f * MathF.Sin(Clock.Now * 1.9f);
-        // What is below the water is not seen.
-        c.ClipRect(new(-size.X, -size.Y, 2 * size.X, size.Y * (1 - Draught)));
-        c.Translate(0, size.Y * (sunk - up + bob));
         if (isMirrored)
             c.Scale(-1, 1, size.X / 2, 0);
+        var body = waist ??= FindWaist(art.Pixels);
+        SKRect edge = new(
+            size.X * body.From,
+            size.Y * (1 - Draught - Bulge),
+            size.X * body.To,
+            size.Y * (1 - Draught + Bulge)
+        );
+        PaintRings(c, edge, paint, isNear: false);
+        c.Save();
+        // What is below the water is not seen, and that ends in a curve around it.
+        c.ClipPath(seen ??= Above(edge, size), antialias: true);
+        c.Translate(0, size.Y * (sunk - up + bob));
+        PaintAnimal(c, size, paint);
+        c.Restore();
+        PaintRings(c, edge, paint, isNear: true);
+    }
+
+    static SKPath Above(SKRect edge, Vector2 size)
+    {
+        using SKPathBuilder path = new();
+        path.AddRect(new(-size.X, -size.Y, 2 * size.X, edge.MidY));
+        path.AddOval(edge);
+        return path.Detach();
+    }
+
+    /// <summary>One lies around it, and one widens and is gone.</summary>
+    void PaintRings(SKCanvas c, SKRect edge, SKPaint paint, bool isNear)
+    {
+        const float Stroke = .025f;
+        var start = isNear ? 0 : 180;
+        var grown = Clock.Now * .4f % 1;
+        var before = paint.Color;
+        paint.Style = SKPaintStyle.Stroke;
+        Ring(0, .6f);
+        Ring(grown, .8f * (1 - grown) * Math.Min(1, grown * 6));
+        paint.Style = SKPaintStyle.Fill;
+        paint.Color = before;
+
+        void Ring(float wider, float strength)
+        {
+            var ring = edge;
+            ring.Inflate(edge.Width * (.03f + .25f * wider), edge.Height * (.1f + .8f * wider));
+            paint.StrokeWidth = Stroke;
+            paint.Color = Colour.Hex("#062530") with { A = strength * .4f * (1 - sunk) };
+            c.DrawArc(
+                ring with
+                {
+                    Top = ring.Top + Stroke,
+                    Bottom = ring.Bottom + Stroke,
+                },
+                start,
+                180,
+                useCenter: false,
+                paint
+            );
+            paint.Color = Colour.White with { A = strength * (1 - sunk) };
+            c.DrawArc(ring, start, 180, useCenter: false, paint);
+        }
+    }
+
+    /// <summary>From where to where it lies in the water, as shares of the picture.</summary>
+    static (float From, float To) FindWaist(SKImage picture)
+    {
+        using SKBitmap row = new(picture.Width, 1);
+        picture.ReadPixels(row.Info, row.GetPixels(), row.RowBytes, 0, (int)(picture.Height * (1 - Draught)));
+        var wet = Enumerable.Range(0, row.Width).Where(x => row.GetPixel(x, 0).Alpha > 128).ToList();
+        return wet.Count > 0 ? (wet[0] / (float)row.Width, (wet[^1] + 1f) / row.Width) : (0, 1);
+    }
+
+    void PaintAnimal(SKCanvas c, Vector2 size, SKPaint paint)
+    {
         var m = c.TotalMatrix;
         if (Screen.HasCard || m.ScaleY <= 0 || m.SkewX != 0)
         {
