@@ -24,7 +24,7 @@ static class RodUpgradeLayout
 
     static RodUpgradeWindowView Build(Node ui)
     {
-        var popup = ui.PopupWindow(Centre(1740, 960), "rodUpgrade.title", face: Ground.Bench);
+        var popup = ui.PopupWindow(Centre(1740, 960), "rodUpgrade.title", face: Ground.Wood);
         var head = popup.Child(Spot(0, 1, 900, 50).Inset(70, 108, 0, 0), "Head");
         head.Add(
             new HorizontalGroup
@@ -45,7 +45,7 @@ static class RodUpgradeLayout
                 return mark;
             })
             .ToArray();
-        var picture = popup.Image(Spot(0, 1, 1080, 237).Inset(62, 142, 0, 0));
+        var picture = popup.Image(Spot(0, 1, 1080, 237).Inset(62, 154, 0, 0));
         picture.Get<Picture>()!.Effect = PaintEffect.Raised;
         picture.Node.Euler = new(0, 0, -3);
         var places = popup.PlainList(Spot(0, 1, 900, PlacesHeight).Turn(0, 1).Inset(76, 374, 0, 0), Flow.Down(0));
