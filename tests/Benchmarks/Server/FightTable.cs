@@ -29,6 +29,7 @@ static class FightTable
         ("the same, clumsily", dice => SlowHand.Steering(dice.Between(0.32f, 0.5f))),
         ("the same, at once", dice => SlowHand.Steering(dice.Between(0.05f, 0.15f))),
         ("keeps a rhythm", SlowHand.Beating),
+        ("holds on", _ => new(0, (float _) => true)),
         ("strikes and rests", _ => new(0, (float _) => false)),
     ];
 
