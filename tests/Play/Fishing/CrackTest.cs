@@ -41,7 +41,10 @@ public sealed class CrackTest : IDisposable
                         ),
                 ],
             };
-            Minigame.StartFishing(terms, new(Minigame.Fishery.CaughtFish.First(), 1));
+            var runner = Minigame.Fishery.ContentItem.Fish.First(fish =>
+                fish.Tags.Contains("runs") && Minigame.Fishery.CaughtFish.Contains(fish.Id)
+            );
+            Minigame.StartFishing(terms, new(runner.Id, 1));
             return Task.FromResult(terms);
         }
 

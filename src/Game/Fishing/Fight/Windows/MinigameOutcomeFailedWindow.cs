@@ -67,7 +67,8 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     {
         title.Text = Phrasel.GetPhrasel("fight.lost");
         reason.Text = newModel.WhyLost;
-        comfort.Text = newModel.Contest?.Comfort ?? "";
+        comfort.Text =
+            newModel.Contest?.Comfort ?? (IsFirstWild(newModel) ? Phrasel.GetPhrasel("fight.lost.wild") : "");
         ShowPrice(newModel);
         helpersAlong.ForceSetup(newModel);
         paidRestartButton.BeginAnew(Reeling);
@@ -101,6 +102,11 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         since = 0;
         Swim();
     }
+
+    /// <summary>The line has held whatever he did, and now it doesn't.</summary>
+    static bool IsFirstWild(MinigameModel fight) =>
+        fight.MinigameResult != MinigameResult.FAILURE_FAILED_TO_HOOK_UP
+        && fight.Fishery.CaughtFishOnAllFisheries < FishMoveElement.Learnt;
 
     protected override void EachFrame()
     {

@@ -256,7 +256,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         claimText.TranslationId = newModel.OtherFish.Count > 0 ? "claim_all" : "claim";
         multiFishingOutcomeElement.Setup(newModel.AllFish);
         var finished = newModel.FinishedModel;
-        bestFishPlace.Text = Phrasel.GetPhrasel("contests.place", finished?.BestFishPlace);
+        bestFishPlace.Text = Phrasel.GetPhrasel("fight.ranking.place", finished?.BestFishPlace);
         rankPlaceStateSwitch.Switch(finished?.BestFishPlace ?? 0);
         bestFishLabel.Text = Phrasel.GetPhrasel("fight.ranking");
         var rewards = finished?.FishRewards?.Filter(reward => reward.CountGiven > 0);
@@ -318,9 +318,11 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         bestLabel.Text = fish.WeightToBeat is null ? "" : Phrasel.GetPhrasel("fight.best");
         bestWeight.Text = fish.WeightToBeat is { } best ? Phrasel.Values.WeightConverter.Convert(best) : "";
         // The one that was fought is ranked, and the only one that luck looks after.
-        // Where it has brought something there is no room for its place.
+        // Where it has brought something there is no room for its place, and in a match it would look like a place in that.
         bestFishContainer.Active =
-            index == 0 && Model.FinishedModel is { HasBestFishPlace: true } && !fishRewardsElement.Node.Active;
+            index == 0
+            && Model is { IsPvP: false, FinishedModel.HasBestFishPlace: true }
+            && !fishRewardsElement.Node.Active;
         gearLuckIcon.Show(index == 0 && Model.FinishedModel is { IsLuckActive: true });
         howToGetBiggerFishButton.Node.Active = !Model.IsPvP && fish.WeightToBeat > fish.Weight;
         ShowBadges(fish.FishBadges, fish.DreamFishing.Triggered);
@@ -385,8 +387,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         showBiggestFishButton.Node.Active =
             bestFishContainer.Active
             && !fishStamps.Exists(stamp => stamp.Node.Active)
-            // Who fishes against others has no time to read.
-            && !Model.IsPvP
             && !LockFeature.GetLockModel(LockFeatureType.RANKING).Locked;
 
     /// <summary>What a happy hour has brought, as a share; fish that pay nothing get nothing on top.</summary>
