@@ -137,7 +137,6 @@ sealed class GlobalSettings : IContentPart
             lockEventGoalsOnFinished = true,
             timeToTickBeforeDuelEnd = 10,
             recordInSonarEnabled = true,
-            enableMultipleDrawButtonInChooseBonusPopup = true,
             eventLureFisheryIcon = Asset("icons", "star"),
             eventLureFisheryText = "ranks.special",
             multiplePurchaseMaxAmount = 10,

@@ -265,25 +265,30 @@ public sealed class GearDepthTest : IDisposable
         played.Until(() => gear.PerkSlots[1].Unlocked);
         var slot = gear.PerkSlots[1];
         Assert.False(slot.PerkModel.HasPerk);
-        DrawThree();
+        Draw(three: true);
         var best = All<ShuffledExtendedGearPerkSlotElement>()[^1].Model.PerkModel;
-        // A draw that the server refuses takes nothing from the table.
-        played.RefuseOnce<Protocol.ShuffleExtendedGearPerkRequest>();
-        played.Engine.Tap(All<PerkShufflePanel>()[^1].shuffleButton);
-        played.UntilOpen<SimplePopupState>();
-        played.Engine.Run(40);
-        Game.GameStateMachine.RemoveLastState();
-        played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
-        played.Engine.Run(40);
+        // They are paid for: no free draw takes their place, and a slip of the finger does not either.
+        Assert.Empty(All<PerkShufflePanel>());
+        played.Engine.Tap(KeyCode.Escape);
+        ReturnFromPopup();
         Assert.Equal(3, All<ShuffledExtendedGearPerkSlotElement>().Count);
-        played.Engine.Tap(played.Find<ExtendedGearWindowConfirmPopup>().closeButton);
+        Leave();
         played.Until(() => slot.PerkModel.HasPerk);
         Assert.Equal(best, slot.PerkModel.PerkModel);
 
+        // A draw that the server refuses takes nothing from the table.
         played.ReachMainScreen();
-        DrawThree();
-        int pearls = Game.PlayerManager.Player.Resources.HardCurrency.Amount;
+        Draw(three: false);
+        played.RefuseOnce<Protocol.ShuffleExtendedGearPerkRequest>();
+        played.Engine.Tap(All<PerkShufflePanel>()[^1].shuffleButton);
+        ReturnFromPopup();
+        Assert.Single(All<ShuffledExtendedGearPerkSlotElement>());
         played.Engine.Tap(played.Find<ExtendedGearWindowConfirmPopup>().closeButton);
+
+        played.ReachMainScreen();
+        Draw(three: true);
+        int pearls = Game.PlayerManager.Player.Resources.HardCurrency.Amount;
+        Leave();
         played.ReachMainScreen();
         played.Until(() => !Game.WindowManager.IsBlocking);
         // Nor is it paid back.
@@ -291,12 +296,27 @@ public sealed class GearDepthTest : IDisposable
         played.ReachMainScreen();
         Assert.Equal(pearls, Game.PlayerManager.Player.Resources.HardCurrency.Amount);
 
-        void DrawThree()
+        void ReturnFromPopup()
+        {
+            played.UntilOpen<SimplePopupState>();
+            played.Engine.Run(40);
+            played.Engine.Tap(KeyCode.Escape);
+            played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
+            played.Engine.Run(40);
+        }
+
+        void Leave()
+        {
+            played.Engine.Tap(played.Find<ExtendedGearWindowConfirmPopup>().closeButton);
+            played.AcceptLoss();
+        }
+
+        void Draw(bool three)
         {
             Game.GameStateMachine.ChangeState<ExtendedGearWindowConfirmPopupState, ExtendedGearPerkSlotModel>(slot);
             played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
             played.Engine.Run(40);
-            played.Engine.Tap(All<PerkShufflePanel>()[^1].shuffleButton);
+            played.Engine.Tap(All<PerkShufflePanel>()[three ? ^1 : 0].shuffleButton);
             played.Until(AreTurned);
             played.Engine.Run(30);
         }

@@ -18,17 +18,12 @@ public sealed class ExtendedGearWindowConfirmPopupState
     >,
         IPopup
 {
-    /// <summary>Nobody leaves while it rolls.</summary>
-    public override void OnNativeBackButtonClicked()
-    {
-        if (!Controller.IsRolling)
-            base.OnNativeBackButtonClicked();
-    }
+    public override void OnNativeBackButtonClicked() => Controller.Close();
 }
 
 /// <inheritdoc cref="ExtendedGearWindowConfirmPopupState"/>
 public sealed class ExtendedGearWindowConfirmPopupController
-    : BaseMainController<ExtendedGearWindowConfirmPopup, ExtendedGearPerkSlotModel, GearContext>
+    : BaseController<ExtendedGearWindowConfirmPopup, ExtendedGearPerkSlotModel, GearContext>
 {
     ExtendedGearPerkSlotModel? place;
     bool hadPerk;
@@ -36,10 +31,13 @@ public sealed class ExtendedGearWindowConfirmPopupController
     /// <summary>What lies there to choose from, the best first.</summary>
     List<ShuffledPerkModel> drawn = [];
 
+    /// <summary>A choice of several, or what a voucher has brought: nothing may sweep that away unasked.</summary>
+    bool isDear;
+
     ExtendedGearManager Gears => Context.Game.ExtendedGearManager;
 
     /// <summary>A draw is under way, or its answer.</summary>
-    public bool IsRolling { get; private set; }
+    bool isRolling;
 
     protected override void SetupControllers()
     {
@@ -85,7 +83,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
     /// <summary>All that the player has; the one that he picks is drawn with.</summary>
     void OpenVouchers()
     {
-        if (!IsRolling)
+        if (!isRolling)
             Context
                 .ChangeState<LicenceVouchersState, LicenceVouchersModel>(
                     LicenceVouchersModel.For(Context.Game, Model, isLookup: false)
@@ -96,6 +94,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, Close);
         Dispatcher.RegisterEvent(View.Shuffle, Draw);
         Dispatcher.RegisterEvent(View.LicenceVouchersButtonClicked, OpenVouchers);
         LifeTimeDispatcher.RegisterEvent(Context.Game.LicenceVouchersManager.VouchersUpdated, ShowDraws);
@@ -121,30 +120,32 @@ public sealed class ExtendedGearWindowConfirmPopupController
         );
     }
 
-    Task Draw(ExtendedGearShuffleContentModel way) => Draw(onPaid => Gears.ShufflePerk(Model, way, onPaid));
+    Task Draw(ExtendedGearShuffleContentModel way) =>
+        Draw(way.Amount > 1, onPaid => Gears.ShufflePerk(Model, way, onPaid));
 
-    Task Draw(LicenceVoucherModel voucher) => Draw(onPaid => Gears.ShufflePerk(Model, voucher, onPaid));
+    Task Draw(LicenceVoucherModel voucher) => Draw(true, onPaid => Gears.ShufflePerk(Model, voucher, onPaid));
 
-    async Task Draw(Func<Action, Task<List<ShuffledPerkModel>>> draw)
+    async Task Draw(bool bringsDear, Func<Action, Task<List<ShuffledPerkModel>>> draw)
     {
-        if (IsRolling)
+        if (isRolling)
             return;
         Lock(true);
-        Show(
-            await draw(() =>
-            {
-                if (Status == Status.Destroyed)
-                    return;
-                // Who can't pay keeps what is on the table.
-                Begin();
-                View.StartRolling();
-            })
-        );
+        var perks = await draw(() =>
+        {
+            if (Status == Status.Destroyed)
+                return;
+            // Who can't pay keeps what is on the table.
+            Begin();
+            View.StartRolling();
+        });
+        if (perks.Count > 0)
+            isDear = bringsDear;
+        Show(perks);
     }
 
     async Task DrawBest()
     {
-        if (IsRolling)
+        if (isRolling)
             return;
         Lock(true);
         View.StartRolling();
@@ -162,7 +163,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
 
     void Lock(bool isLocked)
     {
-        IsRolling = isLocked;
+        isRolling = isLocked;
         if (Status != Status.Destroyed)
             View.Lock(isLocked);
     }
@@ -181,7 +182,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
         {
             drawn = perks;
             // The dearest one turns last.
-            await View.ShowDrawn([.. perks.AsEnumerable().Reverse()], hadPerk ? Model.PerkModel : null);
+            await View.ShowDrawn([.. perks.AsEnumerable().Reverse()], hadPerk ? Model.PerkModel : null, isDear);
             if (Status == Status.Destroyed)
                 return;
             ShowPlaces();
@@ -197,6 +198,21 @@ public sealed class ExtendedGearWindowConfirmPopupController
         Lock(false);
     }
 
+    /// <summary>Nobody leaves while it rolls, nor gives up by mistake what he has paid for.</summary>
+    public void Close()
+    {
+        if (isRolling)
+            return;
+        if (isDear && (drawn.Count > 1 || (drawn.Count > 0 && hadPerk)))
+            Context.Game.PopupsManager.OpenLossPopup(
+                "perks.leave",
+                hadPerk ? "perks.leave.old" : "perks.leave.best",
+                Context.GoBackToPreviousState
+            );
+        else
+            Context.GoBackToPreviousState();
+    }
+
     /// <summary>Whoever just goes keeps what he has; an empty place gets the best one, as it is paid for.</summary>
     protected override void OnReleaseState()
     {
@@ -207,7 +223,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
 
     async Task Choose(ShuffledPerkModel? perk)
     {
-        if (IsRolling)
+        if (isRolling)
             return;
         Lock(true);
         var waiting = drawn;
@@ -350,12 +366,11 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
 
     /// <summary>They are turned one after another; ends with the last one.</summary>
     /// <param name="old">None where there is nothing to keep.</param>
-    public async Task ShowDrawn(IReadOnlyList<ShuffledPerkModel> perks, BasePerkModel? old)
+    /// <param name="isDear">One is to be taken before the next draw, unless the design wants it otherwise.</param>
+    public async Task ShowDrawn(IReadOnlyList<ShuffledPerkModel> perks, BasePerkModel? old, bool isDear)
     {
         Uncover(perks.Count, old is not null);
-        // The design may want one of several to be taken before the next draw.
-        shuffleButtons.Node.Active =
-            perks.Count == 1 || LiveContent.Settings.MultipleDrawButtonInChooseBonusPopupEnabled;
+        shuffleButtons.Node.Active = !isDear || LiveContent.Settings.MultipleDrawButtonInChooseBonusPopupEnabled;
         Fit(multiplePerkPanel, perks.Count * ExtendedGearPerkLotteryElement.Apart);
         multiplePerkPanel.Setup(
             new TkUniformListAdapter<ShuffledPerkModel>(ShuffledExtendedGearPerkSlotElement.Card, perks).WithAction(
