@@ -14,6 +14,18 @@ public static class RodWorth
     /// <summary>Of its chance to beat a fish with the strike alone.</summary>
     public const float PerfectStrike = 0.7f;
 
+    /// <summary>For less than this share nobody changes.</summary>
+    public const float Least = 0.01f;
+
+    /// <summary>
+    /// How much more a rod has to bring to take the place of the one in use. Stars are what the player has worked for:
+    /// he gives one up only for more than a star brings, some 2 % by itself and 3 % by its property.
+    /// </summary>
+    public static float ToChange(int level, int usedLevel) =>
+        level < usedLevel ? 0.05f
+        : level == usedLevel ? Least
+        : 0;
+
     /// <param name="callsAnyFish">A water's own lure, to which any species comes.</param>
     public static float Of(RodModificatorTypeEnumProto strength, bool callsAnyFish) =>
         strength switch

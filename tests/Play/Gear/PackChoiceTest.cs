@@ -8,7 +8,8 @@ namespace Tarnhook.Tests.Play.Gear;
 /// <summary>A chest lets the player choose one of its cards.</summary>
 public sealed class PackChoiceTest : IDisposable
 {
-    readonly PlayedGame played = new(new Trial(30));
+    // With few waters open, a chest may find only two lures that still want cards.
+    readonly PlayedGame played = new(new Trial(60));
 
     public void Dispose() => played.Dispose();
 

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Gear;
 
 namespace Tarnhook.Server.Tests.Gear;
 
@@ -228,6 +229,46 @@ public sealed class RodTest : IDisposable
         player.Chargers.Give("charge.hour", 1);
         player.Chargers.Use(player.RodRack.Rods.Find(rod => rod.Level == 4)!.Id, "charge.hour");
         Assert.Equal(5400, player.Chargers.Running.Values.Single().Seconds);
+    }
+
+    /// <summary>A new rod with one star took the place of the one that the player had just made.</summary>
+    [Theory]
+    [InlineData(1, .14f, false)]
+    [InlineData(1, .18f, true)]
+    [InlineData(2, .105f, false)]
+    [InlineData(2, .12f, true)]
+    [InlineData(3, .085f, true)]
+    public void A_new_rod_takes_lures_from_one_with_two_stars_only_when_it_is_worth_it(
+        int level,
+        float weight,
+        bool isWorthIt
+    )
+    {
+        using var world = new World(
+            PlayedServer.Content,
+            played.Folder + "/rods",
+            new HandClock(),
+            new(7),
+            _ => { },
+            []
+        );
+        var rack = world.PlayerOf("anna").RodRack;
+        rack.Rods.Clear();
+        OwnedRod Gain(int stars, float heavier)
+        {
+            var rod = rack.Draw(PlayedServer.Content.Rods.First(kind => kind.fishery == Water));
+            (rod.Level, rod.Properties) = (stars, [new("rod.weight", heavier)]);
+            rack.Add(rod);
+            return rod;
+        }
+        var made = Gain(2, .1f);
+        var lure = made.Lures[0];
+        var better = Gain(level, weight);
+        Assert.Equal(isWorthIt, better.Lures.Contains(lure));
+        // Who leaves it to the game gets the best.
+        rack.Choose(made.Id, lure);
+        rack.Release(lure);
+        Assert.Contains(lure, better.Lures);
     }
 
     static ulong IdOf(Rod rod) => rod.rodInstanceInfo!.instanceId;

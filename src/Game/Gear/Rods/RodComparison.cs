@@ -14,20 +14,19 @@ sealed record BetterRod(RodModel Rod, string Name, bool HasSameName, string Why)
 /// <summary>What changes when all lures of a water are fished with one rod.</summary>
 static class RodComparison
 {
-    /// <summary>For less than this share nobody changes.</summary>
-    const float Least = .01f;
-
     /// <returns>Above 0 when it is better than the rods that the lures are on now; 0 for as good.</returns>
     public static float GainOf(RodModel rod, IReadOnlyCollection<RodModel> rods, IReadOnlyCollection<LureModel> lures)
     {
         float gain = lures.Count == 0 ? 0 : Differences(rod, rods, lures).Sum(each => each.Worth) / lures.Count;
-        return MathF.Abs(gain) < Least ? 0 : gain;
+        return MathF.Abs(gain) < RodWorth.Least ? 0 : gain;
     }
 
-    /// <summary>The one that would catch most; none while nothing is better than what is in use.</summary>
+    /// <summary>The one that would catch most; none while nothing is worth a change.</summary>
     public static BetterRod? FindBetter(IReadOnlyCollection<RodModel> rods, IReadOnlyCollection<LureModel> lures)
     {
+        int used = rods.Where(rod => rod.HasAvailableLureAssigned).Select(rod => rod.Level).DefaultIfEmpty().Max();
         var (best, gain) = rods.Select(rod => (Rod: rod, Gain: GainOf(rod, rods, lures)))
+            .Where(each => each.Gain > RodWorth.ToChange(each.Rod.Level, used))
             .DefaultIfEmpty()
             .MaxBy(each => each.Gain);
         if (gain <= 0)

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Gear;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
@@ -120,15 +121,18 @@ public sealed partial class RodRack : PlayerPart
     public void Release(string? lureId)
     {
         Player.LureBox.Owned(lureId).Owned.ChosenRod = 0;
+        Rods.ForEach(rod => rod.Lures.Remove(lureId!));
         AssignLures();
     }
 
     /// <summary>
     /// Puts every lure on the rod that the player has chosen, or else on the one of its water that brings most with
-    /// it.
+    /// it. It leaves the rod that it is on only where that is worth a change.
     /// </summary>
     public void AssignLures()
     {
+        var before = Rods.SelectMany(rod => rod.Lures, (rod, lure) => (rod, lure))
+            .ToLookup(at => at.lure, at => at.rod);
         foreach (var rod in Rods)
             rod.Lures.Clear();
         foreach (var (id, owned) in Player.LureBox.Lures)
@@ -141,8 +145,12 @@ public sealed partial class RodRack : PlayerPart
                 continue;
             }
             owned.ChosenRod = 0;
+            var used = before[id].FirstOrDefault();
             Rods.Where(rod => World.Content.Rods[rod.Kind].fishery == lure.fisheryId)
-                .MaxBy(rod => RodLuck.Worth(World, rod, lure))
+                .MaxBy(rod =>
+                    RodLuck.Worth(World, rod, lure)
+                    - (used is null || rod == used ? 0 : RodWorth.ToChange(rod.Level, used.Level))
+                )
                 ?.Lures.Add(id);
         }
     }
