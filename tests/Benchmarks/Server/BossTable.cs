@@ -22,6 +22,7 @@ static class BossTable
     [
         ("looks ahead", (reaction, _) => SlowHand.Foreseeing(reaction)),
         ("follows the zone", (reaction, _) => SlowHand.Following(reaction)),
+        ("obeys the button", (reaction, _) => SlowHand.TakingWordsFor(reaction)),
         ("keeps the middle", (reaction, _) => SlowHand.Steering(reaction)),
         ("keeps a rhythm", (_, dice) => SlowHand.Beating(dice)),
         ("holds the button", (reaction, _) => new(reaction, (float _) => true)),

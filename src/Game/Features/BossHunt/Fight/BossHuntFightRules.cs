@@ -69,6 +69,7 @@ public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms t
         {
             ComboCenter = comboCenter,
             ComboSize = comboSize,
+            OnlyZoneCounts = terms.OnlyTakeDamageInComboZone,
             FailZones = failZones,
             LineBreakProgress = (float)Math.Min(1, strained * Dt / Math.Max(Dt, current.LineBreakDuration)),
         };

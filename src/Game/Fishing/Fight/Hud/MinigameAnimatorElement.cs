@@ -29,14 +29,16 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
     public override void OnModelUpdated()
     {
         var danger = Model.Moment.Danger;
-        warningTutorial.Switch(
-            Model.Moment.Warning switch
-            {
-                LineTensionState.WARNING_TOO_LOW => MinigameTutorialWarning.LOW_WARNING,
-                LineTensionState.WARNING_TOO_HIGH => MinigameTutorialWarning.HIGH_WARNING,
-                _ => MinigameTutorialWarning.BASIC,
-            }
-        );
+        // The word on the button waits then, too, and both say the same.
+        if (!Model.Moment.AsksSoon)
+            warningTutorial.Switch(
+                Model.Moment.Warning switch
+                {
+                    LineTensionState.WARNING_TOO_LOW => MinigameTutorialWarning.LOW_WARNING,
+                    LineTensionState.WARNING_TOO_HIGH => MinigameTutorialWarning.HIGH_WARNING,
+                    _ => MinigameTutorialWarning.BASIC,
+                }
+            );
         Show(slackEdge, ref slack, danger == LineTensionState.WARNING_TOO_LOW);
         Show(tightEdge, ref tight, danger == LineTensionState.WARNING_TOO_HIGH);
     }

@@ -115,6 +115,9 @@ public readonly record struct FightFrame
     // The combo.
     public float ComboCenter { get; init; }
     public float ComboSize { get; init; }
+
+    /// <summary>The fish loses strength only while the line is in that zone.</summary>
+    public bool OnlyZoneCounts { get; init; }
     public bool IsComboActive { get; init; }
     public int ComboMultiplier { get; init; }
     public int RecordCombo { get; init; }
@@ -172,14 +175,15 @@ public readonly record struct FightFrame
     public bool AsksSoon =>
         Wanted != WantedNow && AskedIn - (Wanted == FishMove.Turn ? ReactionToTurn : Reaction) < ShortestWord;
 
+    /// <summary>The line holds whatever the hand does.</summary>
+    public bool IsJustStruck => Status == MinigameStatus.FIGHTING && !IsHeld && TimeInStatus <= JustStruck;
+
     /// <summary>
     /// The danger that the player is told of: none while a move asks something else of his hand, or while it still holds from
     /// the strike.
     /// </summary>
     public LineTensionState Warning =>
-        Status == MinigameStatus.FIGHTING
-        && (WantedNow == FishMove.Rest || AsksToSave)
-        && (IsHeld || TimeInStatus > JustStruck)
+        Status == MinigameStatus.FIGHTING && (WantedNow == FishMove.Rest || AsksToSave) && !IsJustStruck
             ? LineTensionState
             : LineTensionState.NORMAL;
 
@@ -202,6 +206,9 @@ public readonly record struct FightFrame
     /// <summary>A turn is coming, which wants a new pull: a hand that still holds has none to give.</summary>
     bool IsBeforePull => Wanted == FishMove.Turn && WantedNow == FishMove.Rest;
 
+    /// <summary>Soon it leaves the only place where anything is won.</summary>
+    bool IsAboveZone => OnlyZoneCounts && LineTension > ComboCenter + ComboSize / 4;
+
     /// <summary>The one thing that the hand is told now: button, sign and words all ask for this.</summary>
     public HandOrder Order =>
         WantedNow switch
@@ -212,7 +219,7 @@ public readonly record struct FightFrame
             FishMove.Dive => HandOrder.Hold,
             FishMove.Leap => HandOrder.HandsOff,
             FishMove.Turn => HandOrder.OnePull,
-            _ when Warning == LineTensionState.WARNING_TOO_HIGH || IsBeforePull => HandOrder.LetGo,
+            _ when Warning == LineTensionState.WARNING_TOO_HIGH || IsBeforePull || IsAboveZone => HandOrder.LetGo,
             _ => HandOrder.ReelIn,
         };
 
