@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Fight;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Balance;
@@ -43,12 +44,9 @@ readonly record struct Fierceness(float Strain)
 
     const int LearntAfter = 5;
 
-    /// <summary>A new player learns to steer on fish that forgive nearly everything.</summary>
-    const int TameFish = 5;
-
     public static Fierceness Of(Player player, Bite bite)
     {
-        if (player.Profile.CaughtFish < TameFish)
+        if (TameFish.Is(player.Profile.CaughtFish))
             return new(0) { IsTame = true, Pull = 0.75f };
         // Waters of a season come and go, and lie beside the way.
         var waters = player

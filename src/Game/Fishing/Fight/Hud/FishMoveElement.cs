@@ -13,7 +13,7 @@ namespace Tarnhook.Fishing.Fight;
 public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
 {
     /// <summary>Who has landed so many knows what to do, but for species that he has never met.</summary>
-    internal const int Learnt = 12;
+    const int Learnt = 12;
     const float Pace = 16;
 
     /// <summary>While it only shows.</summary>

@@ -42,22 +42,15 @@ public sealed class HelpersAlong : BaseElement<MinigameModel>
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
-        // One that is endless for now costs nothing.
-        var used = newModel
-            .HelpersAlong.Where(buff =>
-                buff.Amount > 0 && !Game.Instance.HappyHoursManager.IsBuffInfinite(newModel.EquippedLure, buff)
-            )
-            .OrderBy(buff => buff.Order)
-            .Take(Most)
-            .ToList();
+        var used = Game.Instance.MultiFishingManager.PriceOf(newModel).Take(Most).ToList();
         Node.Active = used.Count > 0;
         foreach (var (place, (node, icon, left)) in helpers.Index())
         {
             node.Active = place < used.Count;
             if (place >= used.Count)
                 continue;
-            icon.Setup(used[place].IconFor(false)?.ToDefaultEntry());
-            left.Text = used[place].Amount.ToString(CultureInfo.CurrentCulture);
+            icon.Setup(used[place].Helper.IconFor(false)?.ToDefaultEntry());
+            left.Text = used[place].Helper.Amount.ToString(CultureInfo.CurrentCulture);
         }
     }
 }

@@ -5,6 +5,7 @@ using Tarnhook.Features.Boats;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Rendering;
+using Tarnhook.Rules.Fight;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -25,6 +26,11 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
 
     /// <summary>One sees what it was, whatever its size.</summary>
     const float Smallest = .5f;
+
+    const string Wild = "fight.wild";
+
+    /// <summary>Who has landed so many knows it.</summary>
+    const int New = 12;
 
     /// <summary>The reel was where the price stands now: who has pressed it again and again first has to see that.</summary>
     const float Reeling = 1.2f;
@@ -103,10 +109,18 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         Swim();
     }
 
-    /// <summary>The line has held whatever he did, and now it doesn't.</summary>
-    static bool IsFirstWild(MinigameModel fight) =>
-        fight.MinigameResult != MinigameResult.FAILURE_FAILED_TO_HOOK_UP
-        && fight.Fishery.CaughtFishOnAllFisheries < FishMoveElement.Learnt;
+    /// <summary>The line has held whatever he did, and now it doesn't. It is told once.</summary>
+    static bool IsFirstWild(MinigameModel fight)
+    {
+        if (
+            fight.MinigameResult == MinigameResult.FAILURE_FAILED_TO_HOOK_UP
+            || TameFish.Is(fight.Fishery.CaughtFishOnAllFisheries)
+            || Prefs.Has(Wild)
+        )
+            return false;
+        Prefs.Set(Wild, 1);
+        return fight.Fishery.CaughtFishOnAllFisheries < New;
+    }
 
     protected override void EachFrame()
     {
