@@ -85,6 +85,15 @@ public sealed class GreatMoment : Component
         Show(shown, shown, each => each.SmallIcon);
     }
 
+    /// <summary>One that is far larger than what usually bites: nothing is collected with it.</summary>
+    public void ShowGiant(FishContentModel fish)
+    {
+        ribbon.TranslationId = "fight.giant.caught";
+        title.Text = Phrasel.GetPhrasel("variants.caught", fish.GetName(null));
+        count.Text = Phrasel.GetPhrasel("fight.giants");
+        Show([], [], each => each.SmallIcon);
+    }
+
     void Show(
         List<FishContentModel> species,
         List<FishContentModel> known,

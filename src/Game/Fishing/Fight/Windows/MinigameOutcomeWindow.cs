@@ -498,25 +498,18 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
             // What is left over from the fight costs nobody the sight of it.
             castAgainButton.BeginAnew();
         var last = Model.LastOfWater?.Fish;
-        var hasMoment = isGreat && (last is not null || Model.IsGolden || Model.IsLegendary);
+        var hasMoment = isGreat && (last is not null || Model.IsGolden || Model.IsLegendary || Model.IsGiant);
         if (hasMoment && last is not null)
             moment.ShowWater(last);
         else if (hasMoment && Model.IsGolden)
             moment.ShowColour(Model.MainFish.Fish!, Model.Colour!);
-        else if (hasMoment)
+        else if (hasMoment && Model.IsLegendary)
             moment.ShowLegend(Model.MainFish.Fish!);
+        else if (hasMoment)
+            moment.ShowGiant(Model.MainFish.Fish!);
         List<Step> steps =
         [
-            .. hasMoment
-                ? moment.Steps(LongAweTime)
-                :
-                [
-                    Step.Wait(
-                        !isGreat ? 0
-                        : Model.IsGiant ? LongAweTime
-                        : AweTime
-                    ),
-                ],
+            .. hasMoment ? moment.Steps(LongAweTime) : [Step.Wait(isGreat ? AweTime : 0)],
             Step.Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
             Step.Anchored(windowPanel, home, comesIn, Curve.OutBack),
             Step.Join(Step.Anchored(castAgainPlace, default, comesIn, Curve.OutBack)),
