@@ -48,6 +48,31 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         Assert.DoesNotContain(played.Log, line => line.StartsWith("Duel"));
     }
 
+    [Fact]
+    public void The_first_two_duels_are_won_but_by_little()
+    {
+        const int Players = 12;
+        List<double> shares = [];
+        for (int seed = 1; seed <= Players; seed++)
+        {
+            using var client = played.Connect();
+            var angler = new Angler(client, played.Clock, PlayedServer.Content, seed);
+            while (angler.Level < 3)
+                angler.PlayOnce();
+            for (int duel = 0; duel < 2; duel++)
+            {
+                var end = angler.FightDuel(lands: 0.8);
+                shares.Add(
+                    (double)end.opponentFishScores.Sum(each => each.score)
+                        / Math.Max(1, end.playerFishScores.Sum(each => each.score))
+                );
+            }
+        }
+        output.WriteLine(string.Join(" ", shares.Order().Select(share => $"{share:0.00}")));
+        Assert.InRange(shares.Count(share => share < 1), 0.8 * shares.Count, shares.Count);
+        Assert.InRange(shares.Order().ElementAt(shares.Count / 2), 0.75, 1);
+    }
+
     /// <summary>Ours ask for no water; others do.</summary>
     [Theory]
     [InlineData(160, false, "pond")]

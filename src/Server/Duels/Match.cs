@@ -34,7 +34,7 @@ public abstract class Match
     /// <summary>One that the rival uses for a single cast; none when he has brought none.</summary>
     public string? Helper { get; set; }
 
-    /// <summary>What makers have let the rival land, beyond what he lands by himself.</summary>
+    /// <summary>What the rival has been let land, by makers or to keep up, beyond what he lands by himself.</summary>
     public Dictionary<string, int> Presented { get; set; } = [];
 
     /// <summary>He answers an emote then.</summary>

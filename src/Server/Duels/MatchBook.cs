@@ -69,10 +69,28 @@ public abstract class MatchBook<T> : PlayerPart
         else if (Next is { } move)
         {
             match.Told++;
-            TellMove(move);
+            TellMove(match.IsFirst && move.IsCatch ? KeepUp(move) : move);
         }
         else
             Settle();
+    }
+
+    /// <summary>
+    /// A beginner who is behind lands a larger fish, so that it is close to the end. No match is lost by it: whatever he
+    /// lands later, he stays below what the player has now.
+    /// </summary>
+    RivalMove KeepUp(RivalMove move)
+    {
+        // As large as that a fish of his may be, so a giant of the player's stays without an answer.
+        const double Largest = 3,
+            Near = 0.93;
+        var match = Now!;
+        int others = match.Fish.Zip(PointsAfter(Moves)).Where(each => each.First != move.Fish).Sum(each => each.Second);
+        int points = (int)Math.Min(Near * OwnPoints.Sum() - others, Largest * move.Points);
+        if (points <= move.Points)
+            return move;
+        match.Presented[move.Fish!] = points;
+        return move with { Points = points };
     }
 
     /// <summary>The rival has just done this.</summary>

@@ -20,9 +20,9 @@ public readonly record struct RivalMove(double At, string? Fish, int Points, str
 /// <summary>How the other one fishes: he goes for the fish that he has least of, and now and then says something.</summary>
 static class Rival
 {
-    // Beginners are slower, and their fish smaller.
+    // Beginners are slower, and their fish smaller, as long as they are not far behind.
     const double FirstPace = 1.5,
-        FirstPoints = 0.8;
+        FirstPoints = 0.6;
 
     const double Talks = 0.35,
         TalksAfter = 1.6;
