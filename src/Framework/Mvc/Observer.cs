@@ -115,21 +115,27 @@ public sealed class Observer(object owner) : IObserver
     }
 }
 
-/// <summary>Watches a model without a value.</summary>
-public sealed class ObservableModel : IObservable
+/// <summary>A watched model always has a listener: the owner's own or, while the owner rests, a marker.</summary>
+public abstract class Observable<TListener>(object model, TListener listener) : IObservable
+    where TListener : Delegate
 {
-    readonly IUpdatableModel model;
-    readonly Action updateAction;
-    readonly Action marker;
+    TListener marker = null!;
     bool isSubscribed;
     bool requireUpdate;
 
-    public ObservableModel(IUpdatableModel value, Action onUpdate)
+    protected abstract bool SupportRefresh { get; }
+
+    protected abstract void Register(TListener listener);
+    protected abstract void Unregister(TListener listener);
+
+    /// <summary>With the present state of the model.</summary>
+    protected abstract void Call(TListener listener);
+
+    /// <param name="marker">Has to call <see cref="OnChangedMeanwhile"/>.</param>
+    protected void Watch(TListener marker)
     {
-        model = value;
-        updateAction = onUpdate;
-        marker = OnUpdateModel;
-        model.Register(marker);
+        this.marker = marker;
+        Register(marker);
     }
 
     public void Subscribe()
@@ -137,9 +143,8 @@ public sealed class ObservableModel : IObservable
         if (isSubscribed)
             return;
         isSubscribed = true;
-        // In this order the model always has a listener.
-        model.Register(updateAction);
-        model.Unregister(marker);
+        Register(listener);
+        Unregister(marker);
         if (requireUpdate)
             Update();
     }
@@ -149,113 +154,90 @@ public sealed class ObservableModel : IObservable
         if (!isSubscribed)
             return;
         isSubscribed = false;
-        model.Register(marker);
-        model.Unregister(updateAction);
+        Register(marker);
+        Unregister(listener);
     }
 
     public void Refresh()
     {
         requireUpdate = false;
-        if (model.SupportRefresh)
+        if (SupportRefresh)
             Update();
     }
 
     public void Clear()
     {
-        model.Unregister(marker);
-        model.Unregister(updateAction);
+        Unregister(marker);
+        Unregister(listener);
     }
 
     public bool HasValue(object? other) => other is not null && model.Equals(other);
 
-    void Update()
-    {
-        requireUpdate = false;
-        Faults.Run(updateAction);
-    }
-
-    /// <summary>Subscribed while the model was telling of this very change, it hears of it here alone.</summary>
-    void OnUpdateModel()
+    /// <summary>Subscribed while the model was telling of this very change, the listener hears of it here alone.</summary>
+    protected void OnChangedMeanwhile()
     {
         requireUpdate = true;
         if (isSubscribed)
             Update();
+    }
+
+    void Update()
+    {
+        requireUpdate = false;
+        Call(listener);
     }
 }
 
+/// <summary>Watches a model without a value.</summary>
+public sealed class ObservableModel : Observable<Action>
+{
+    readonly IUpdatableModel model;
+
+    public ObservableModel(IUpdatableModel value, Action onUpdate)
+        : base(value, onUpdate)
+    {
+        model = value;
+        Watch(OnChangedMeanwhile);
+    }
+
+    protected override bool SupportRefresh => model.SupportRefresh;
+
+    protected override void Register(Action listener) => model.Register(listener);
+
+    protected override void Unregister(Action listener) => model.Unregister(listener);
+
+    protected override void Call(Action listener) => Faults.Run(listener);
+}
+
 /// <summary>Watches a model of one value.</summary>
-public sealed class ObservableValue<T> : IObservable
+public sealed class ObservableValue<T> : Observable<Action<T>>
 {
     readonly IUpdatableModel<T> value;
     readonly object owner;
-    readonly Action<T> updateAction;
-    readonly Action<T> marker;
-    bool isSubscribed;
-    bool requireUpdate;
 
     public ObservableValue(IUpdatableModel<T> value, object owner, Action<T> onUpdate)
+        : base(value, onUpdate)
     {
         this.value = value;
         this.owner = owner;
-        updateAction = onUpdate;
-        marker = OnValueUpdate;
-        value.Register(owner, marker);
+        Watch(_ => OnChangedMeanwhile());
     }
 
-    public void Subscribe()
-    {
-        if (isSubscribed)
-            return;
-        isSubscribed = true;
-        // In this order the model keeps its entry for the owner.
-        value.Register(owner, updateAction);
-        value.Unregister(marker);
-        if (requireUpdate)
-            Update();
-    }
+    protected override bool SupportRefresh => value.SupportRefresh;
 
-    public void Unsubscribe()
-    {
-        if (!isSubscribed)
-            return;
-        isSubscribed = false;
-        value.Register(owner, marker);
-        value.Unregister(updateAction);
-    }
+    protected override void Register(Action<T> listener) => value.Register(owner, listener);
 
-    public void Refresh()
-    {
-        requireUpdate = false;
-        if (value.SupportRefresh)
-            Update();
-    }
+    protected override void Unregister(Action<T> listener) => value.Unregister(listener);
 
-    public void Clear()
+    protected override void Call(Action<T> listener)
     {
-        value.Unregister(marker);
-        value.Unregister(updateAction);
-    }
-
-    public bool HasValue(object? other) => other is not null && value.Equals(other);
-
-    void Update()
-    {
-        requireUpdate = false;
         try
         {
-            updateAction(value.Value);
+            listener(value.Value);
         }
         catch (Exception e)
         {
-            Faults.Report(e, updateAction);
+            Faults.Report(e, listener);
         }
-    }
-
-    /// <inheritdoc cref="ObservableModel.OnUpdateModel"/>
-    void OnValueUpdate(T _)
-    {
-        requireUpdate = true;
-        if (isSubscribed)
-            Update();
     }
 }
