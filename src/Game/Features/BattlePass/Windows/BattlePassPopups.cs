@@ -18,57 +18,27 @@ public sealed class BattlePassBuyPremiumWindowState
     >;
 
 /// <inheritdoc cref="BattlePassBuyPremiumWindowState"/>
-public sealed class BattlePassBuyPremiumWindowController
-    : BaseMainController<BattlePassBuyPremiumWindowView, BattlePassModel, TarnhookContext>
+public sealed class BattlePassBuyPremiumWindowController : GoldPassController<BattlePassBuyPremiumWindowView>
 {
-    readonly GoldPassPurchase purchase = new();
-
-    protected override void SetupControllers()
-    {
-        base.SetupControllers();
-        purchase.ShowPrice(this, View.priceView, Model);
-    }
-
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.buyButton.OnClick, () => purchase.Buy(Context, Model));
-        Dispatcher.RegisterEvent(
-            Context.Game.BattlePassManager.PassEnded,
-            () => purchase.CloseWhenDone(this, Context, Model)
-        );
         Dispatcher.RegisterEvent(
             View.RewardClicked,
             reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
         );
     }
-
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(Model, () => purchase.CloseWhenDone(this, Context, Model));
-    }
-
-    protected override void OnResumeState()
-    {
-        base.OnResumeState();
-        purchase.OnShown(this, Context, Model);
-    }
 }
 
 /// <inheritdoc cref="BattlePassBuyPremiumWindowState"/>
-public sealed class BattlePassBuyPremiumWindowView : TkMainView<BattlePassModel>
+public sealed class BattlePassBuyPremiumWindowView : GoldPassView
 {
-    public required Label titleText;
-    public required Label descriptionText;
     public required Label infoText;
 
     /// <summary>For how many steps the rewards below are, and how far the player is.</summary>
     public required Label reached;
     public required TimerTextCanvas timer;
     public required ViewContainer rewardsContainer;
-    public required TkButton buyButton;
-    public required PriceView priceView;
 
     public OrderedDelegate<RewardData> RewardClicked { get; } = new();
 
@@ -231,35 +201,14 @@ public sealed class BattlePassInfoWindowState
     >;
 
 /// <inheritdoc cref="BattlePassInfoWindowState"/>
-public sealed class BattlePassInfoWindowController
-    : BaseMainController<BattlePassInfoWindowView, BattlePassModel, TarnhookContext>
-{
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.okButton.OnClick, Context.GoBackToPreviousState);
-    }
-
-    protected override void OnResumeState()
-    {
-        base.OnResumeState();
-        if (Model.AutoShowInfoWindow)
-            Context.Game.BattlePassManager.NotifyInfoWindowShown(Model);
-    }
-}
+public sealed class BattlePassInfoWindowController : PassInfoController<BattlePassInfoWindowView>;
 
 /// <inheritdoc cref="BattlePassInfoWindowState"/>
-public sealed class BattlePassInfoWindowView : TkMainView<BattlePassModel>
+public sealed class BattlePassInfoWindowView : PassInfoView
 {
     public required LoadableImage firstIcon;
-    public required TkButton okButton;
 
-    protected override void OnModelChanged(BattlePassModel? oldModel, BattlePassModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        var pass = newModel.Content;
-        firstIcon.Setup(pass.EnergyIcon.ToDefaultEntry());
-    }
+    public override void OnModelUpdated() => firstIcon.Setup(Model.Content.EnergyIcon.ToDefaultEntry());
 
     [Window(typeof(BattlePassInfoWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<BattlePassInfoWindowView> Window = new(

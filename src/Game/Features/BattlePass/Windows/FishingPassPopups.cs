@@ -18,25 +18,10 @@ public sealed class FishingPassInfoWindowState
     >;
 
 /// <inheritdoc cref="FishingPassInfoWindowState"/>
-public sealed class FishingPassInfoWindowController
-    : BaseMainController<FishingPassInfoWindowView, BattlePassModel, TarnhookContext>
-{
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.okButton.OnClick, Context.GoBackToPreviousState);
-    }
-
-    protected override void OnResumeState()
-    {
-        base.OnResumeState();
-        if (Model.AutoShowInfoWindow)
-            Context.Game.BattlePassManager.NotifyInfoWindowShown(Model);
-    }
-}
+public sealed class FishingPassInfoWindowController : PassInfoController<FishingPassInfoWindowView>;
 
 /// <inheritdoc cref="FishingPassInfoWindowState"/>
-public sealed class FishingPassInfoWindowView : TkMainUpdatableView<BattlePassModel>
+public sealed class FishingPassInfoWindowView : PassInfoView
 {
     public required LoadableImage energyIcon;
     public required Label fishingPassInfoDescriptionText;
@@ -44,7 +29,6 @@ public sealed class FishingPassInfoWindowView : TkMainUpdatableView<BattlePassMo
     public required Label capacityValue;
     public required TimerTextCanvas refillTimer;
     public required Node refill;
-    public required TkButton okButton;
 
     [States("on", "off")]
     public required TarnhookStateSwitch hasCapacityStateSwitch;
@@ -124,50 +108,14 @@ public sealed class FishingPassBuyPremiumWindowState
     >;
 
 /// <inheritdoc cref="FishingPassBuyPremiumWindowState"/>
-public sealed class FishingPassBuyPremiumWindowController
-    : BaseMainController<FishingPassBuyPremiumWindowView, BattlePassModel, TarnhookContext>
-{
-    readonly GoldPassPurchase purchase = new();
-
-    protected override void SetupControllers()
-    {
-        base.SetupControllers();
-        purchase.ShowPrice(this, View.priceView, Model);
-    }
-
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.buyButton.OnClick, () => purchase.Buy(Context, Model));
-        Dispatcher.RegisterEvent(
-            Context.Game.BattlePassManager.PassEnded,
-            () => purchase.CloseWhenDone(this, Context, Model)
-        );
-    }
-
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(Model, () => purchase.CloseWhenDone(this, Context, Model));
-    }
-
-    protected override void OnResumeState()
-    {
-        base.OnResumeState();
-        purchase.OnShown(this, Context, Model);
-    }
-}
+public sealed class FishingPassBuyPremiumWindowController : GoldPassController<FishingPassBuyPremiumWindowView>;
 
 /// <inheritdoc cref="FishingPassBuyPremiumWindowState"/>
-public sealed class FishingPassBuyPremiumWindowView : TkMainView<BattlePassModel>
+public sealed class FishingPassBuyPremiumWindowView : GoldPassView
 {
     public required LoadableImage fishingPassGoldPassFrame;
     public required LoadableImage fishingPassGoldPassImage;
-    public required Label titleText;
-    public required Label descriptionText;
     public required Label valuePercentText;
-    public required TkButton buyButton;
-    public required PriceView priceView;
 
     [Window(typeof(FishingPassBuyPremiumWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<FishingPassBuyPremiumWindowView> Window = new(
@@ -216,43 +164,5 @@ public sealed class FishingPassBuyPremiumWindowView : TkMainView<BattlePassModel
         var value = pass.GoldPassValuePercent;
         valuePercentText.Node.Parent!.Active = value.Type == OfferValueMultiplierType.Percent;
         valuePercentText.Text = Phrasel.GetPhrasel("added_offer_value").Replace("{value}", value.FormattedValue);
-    }
-}
-
-/// <summary>What both windows of a gold pass do: they sell it once, and are gone when it is the player's or over.</summary>
-sealed class GoldPassPurchase
-{
-    readonly PriceController price = new();
-
-    /// <summary>The server tells of the purchase more than once.</summary>
-    bool isClosing;
-
-    public void ShowPrice(IController window, PriceView view, BattlePassModel pass)
-    {
-        if (pass.GetPriceModel() is { } model)
-            window.SetupChild(price, view, model, window.ContextOf<PriceContext>());
-    }
-
-    public void Buy(TarnhookContext context, BattlePassModel pass) =>
-        context.Game.BattlePassManager.BuyGoldPass(pass, PurchaseSourceType.BATTLE_PASS);
-
-    public void OnShown(IController window, TarnhookContext context, BattlePassModel pass)
-    {
-        if (pass.AutoShowGoldPassWindow)
-            context.Game.BattlePassManager.NotifyGoldPassWindowShown(pass);
-        CloseWhenDone(window, context, pass);
-    }
-
-    public void CloseWhenDone(IController window, TarnhookContext context, BattlePassModel pass)
-    {
-        var isDone = pass.IsPremiumUnlocked || context.Game.BattlePassManager.HasGivenWayToOthers(pass);
-        if (!isDone || isClosing || window.Status != Status.Active)
-            return;
-        isClosing = true;
-        // Wherever he has bought it, as in the shop.
-        if (pass.AutoShowPremiumBoughtWindow)
-            context.ChangeState<BattlePassPremiumBoughtWindowState, BattlePassModel>(pass, ChangeStateFlag.Replace);
-        else
-            context.GoBackToPreviousState();
     }
 }
