@@ -20,14 +20,13 @@ public sealed class FlashEventWindowState
 }
 
 /// <inheritdoc cref="FlashEventWindowState"/>
-public sealed class FlashEventWindowMainController : EventsTemplateMainController<FlashEventWindowView, FlashEventModel>
+public sealed class FlashEventWindowMainController : ShortEventController<FlashEventWindowView, FlashEventModel>
 {
-    (ShortEventTargetGroupModel?, bool) shown;
+    /// <summary>Others once the last fish has opened it.</summary>
+    protected override object? GoalsNow => Model.CurrentTargetsGroup;
 
-    bool HasRanking => Model.ShowRanking && Model.Status.State is EventState.Active or EventState.Finished;
-
-    /// <summary>What the tabs depend on.</summary>
-    (ShortEventTargetGroupModel? Goals, bool HasRanking) Now => (Model.CurrentTargetsGroup, HasRanking);
+    protected override bool HasRanking =>
+        Model.ShowRanking && Model.Status.State is EventState.Active or EventState.Finished;
 
     protected override IEnumerable<TabPage> Panels
     {
@@ -54,21 +53,9 @@ public sealed class FlashEventWindowMainController : EventsTemplateMainControlle
                 goals.Text = group.GroupTitle;
                 yield return goals;
             }
-            yield return TabPage.Of(
-                "rewards",
-                "events.rewards",
-                EventRewardsView.Page,
-                new EventRewardsController(),
-                Model
-            );
+            yield return Rewards;
             if (HasRanking)
-                yield return TabPage.Of(
-                    "ranking",
-                    "events.ranking",
-                    EventRankingView.Page,
-                    new EventRankingController(),
-                    Model
-                );
+                yield return Ranking;
             else if (Model is { ShowRanking: false, HasCallToAction: true })
                 yield return TabPage.Of(
                     "call",
@@ -78,25 +65,6 @@ public sealed class FlashEventWindowMainController : EventsTemplateMainControlle
                     Model
                 );
         }
-    }
-
-    protected override void SendEventSeenNotification() =>
-        Context.Game.ShortEventManager.SendEventSeenNotification(Model.Id);
-
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        shown = Now;
-        ModelObserver.Observe(Model, OnModelUpdated);
-    }
-
-    /// <summary>The last fish has opened it, or its time has come.</summary>
-    void OnModelUpdated()
-    {
-        if (shown == Now)
-            return;
-        shown = Now;
-        RenewPanels();
     }
 }
 

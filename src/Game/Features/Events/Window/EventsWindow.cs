@@ -25,34 +25,15 @@ public sealed class EventsWindowState
 }
 
 /// <inheritdoc cref="EventsWindowState"/>
-public sealed class EventsWindowMainController : EventsTemplateMainController<EventsWindowMainView, ShortEventModel>
+public sealed class EventsWindowMainController : ShortEventController<EventsWindowMainView, ShortEventModel>
 {
     static readonly AssetBundleEntryModel closed = AssetBundleEntryModel.Create("icons", "lock"),
         hard = AssetBundleEntryModel.Create("icons", "medal");
 
-    (int, bool) shown;
+    /// <summary>A day that has begun, or that the player has opened, loses its padlock.</summary>
+    protected override object GoalsNow => Model.TargetGroups.Count(group => !group.IsClosed);
 
-    bool HasRanking => Model.ShowRanking && Model.Status.State != EventState.Approaching;
-
-    /// <summary>What the tabs depend on.</summary>
-    (int OpenDays, bool HasRanking) Now => (Model.TargetGroups.Count(group => !group.IsClosed), HasRanking);
-
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        shown = Now;
-        ModelObserver.Observe(
-            Model,
-            () =>
-            {
-                if (shown == Now)
-                    return;
-                // A day has begun, or he has opened it: its tab loses the padlock.
-                shown = Now;
-                RenewPanels();
-            }
-        );
-    }
+    protected override bool HasRanking => Model.ShowRanking && Model.Status.State != EventState.Approaching;
 
     protected override IEnumerable<TabPage> Panels
     {
@@ -76,28 +57,13 @@ public sealed class EventsWindowMainController : EventsTemplateMainController<Ev
                 )?.ToDefaultEntry();
                 yield return day;
             }
-            yield return TabPage.Of(
-                "rewards",
-                "events.rewards",
-                EventRewardsView.Page,
-                new EventRewardsController(),
-                Model
-            );
+            yield return Rewards;
             if (HasRanking)
-                yield return TabPage.Of(
-                    "ranking",
-                    "events.ranking",
-                    EventRankingView.Page,
-                    new EventRankingController(),
-                    Model
-                );
+                yield return Ranking;
         }
     }
 
     protected override string? FirstPanel => Model.CurrentTargetsGroup?.Content.Id;
-
-    protected override void SendEventSeenNotification() =>
-        Context.Game.ShortEventManager.SendEventSeenNotification(Model.Id);
 
     protected override void CreateDispatcher()
     {
