@@ -8,7 +8,7 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Features.Village;
 
 /// <summary>A wooden sign: one of several shelves to choose from.</summary>
-static class ShelfSign
+public abstract class ShelfSign<TModel> : BaseElement<TModel>
 {
     static readonly PanelLook plain = Skin.Timber with
     {
@@ -18,7 +18,24 @@ static class ShelfSign
         Shadow = 5,
     };
 
-    public static ToggleButton Build(Node ui)
+    public required ToggleButton tabButton;
+    public required LoadableImage icon;
+    public required Label text;
+
+    public Action<TModel>? Selected { get; set; }
+
+    public bool IsChosen
+    {
+        set => tabButton.IsToggled = value;
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(tabButton.OnClick, () => Selected?.Invoke(Model));
+    }
+
+    protected static ToggleButton Board(Node ui)
     {
         ui.Panel(Fill.Inset(2, 2, 2, 8), plain);
         var lit = ui.Panel(
@@ -44,25 +61,8 @@ static class ShelfSign
 }
 
 /// <summary>A shelf to choose from.</summary>
-public sealed class WorkshopCategoryPickerElement : BaseElement<WorkshopCategoryModel>
+public sealed class WorkshopCategoryPickerElement : ShelfSign<WorkshopCategoryModel>
 {
-    public required ToggleButton tabButton;
-    public required LoadableImage icon;
-    public required Label text;
-
-    public Action<WorkshopCategoryModel>? Selected { get; set; }
-
-    public bool IsChosen
-    {
-        set => tabButton.IsToggled = value;
-    }
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(tabButton.OnClick, () => Selected?.Invoke(Model));
-    }
-
     protected override void OnModelChanged(WorkshopCategoryModel? oldModel, WorkshopCategoryModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
@@ -78,7 +78,7 @@ public sealed class WorkshopCategoryPickerElement : BaseElement<WorkshopCategory
             ui.Place(Centre(236, 76));
             return new()
             {
-                tabButton = ShelfSign.Build(ui),
+                tabButton = Board(ui),
                 icon = ui.Image(Left(44).High(44).Along(10).Up(3)),
                 text = ui.Text(Fill.Inset(62, 0, 14, 6), Skin.Text.Value.Sized(34).Edged()),
             };
@@ -87,25 +87,8 @@ public sealed class WorkshopCategoryPickerElement : BaseElement<WorkshopCategory
 }
 
 /// <summary>A kind of things on a shelf; pale where none of them can be made yet.</summary>
-public sealed class WorkshopSubcategoryPickerElement : BaseElement<WorkshopSubcategoryModel>
+public sealed class WorkshopSubcategoryPickerElement : ShelfSign<WorkshopSubcategoryModel>
 {
-    public required ToggleButton tabButton;
-    public required LoadableImage icon;
-    public required Label text;
-
-    public Action<WorkshopSubcategoryModel>? Selected { get; set; }
-
-    public bool IsChosen
-    {
-        set => tabButton.IsToggled = value;
-    }
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(tabButton.OnClick, () => Selected?.Invoke(Model));
-    }
-
     protected override void OnModelChanged(WorkshopSubcategoryModel? oldModel, WorkshopSubcategoryModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
@@ -122,7 +105,7 @@ public sealed class WorkshopSubcategoryPickerElement : BaseElement<WorkshopSubca
             ui.Place(Centre(172, 60));
             return new()
             {
-                tabButton = ShelfSign.Build(ui),
+                tabButton = Board(ui),
                 icon = ui.Image(Left(40).High(40).Along(10).Up(3)),
                 text = ui.Text(Fill.Inset(54, 0, 10, 6), Skin.Text.Value.Sized(26).ToLeft.Edged()),
             };
