@@ -39,6 +39,12 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
         where Request : ProtoMessage
         where Reply : ProtoMessage => SendGeneralRequest(message, true, responseHandler, onOk, onFail);
 
+    /// <summary>For a reply that says no more than that it is done.</summary>
+    protected void SendGeneralRequest<Request, Reply>(Request message, Action? onOk, Action? onFail)
+        where Request : ProtoMessage
+        where Reply : ProtoMessage =>
+        SendGeneralRequest<Request, Reply>(message, _ => OnGeneralReply<Reply>(), onOk, onFail);
+
     /// <summary>
     /// The handler takes the reply into the models and then calls <see cref="OnGeneralReply{Reply}(bool)"/>. When the
     /// server refuses, the request has failed, and a player who had to wait for it is told.

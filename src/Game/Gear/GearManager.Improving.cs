@@ -169,7 +169,6 @@ public partial class GearManager
     public virtual void EvolveRodForFree(ulong rodInstanceId, Action? onOk) =>
         SendGeneralRequest<EvolveRodNoChargeRequest, EvolveRodReply>(
             new() { mainRodInstanceId = rodInstanceId },
-            _ => OnGeneralReply<EvolveRodReply>(),
             onOk,
             null
         );

@@ -52,12 +52,7 @@ namespace Tarnhook.Gear
                 // The player looks around meanwhile.
                 MainThread.Forget(AskUntilAnswered<MarkRodsAsSeenReply>(request));
             else
-                SendGeneralRequest<MarkRodsAsSeenRequest, MarkRodsAsSeenReply>(
-                    request,
-                    _ => OnGeneralReply<MarkRodsAsSeenReply>(),
-                    onDone,
-                    onDone
-                );
+                SendGeneralRequest<MarkRodsAsSeenRequest, MarkRodsAsSeenReply>(request, onDone, onDone);
         }
 
         /// <summary>One level up; the others are used up.</summary>
@@ -97,7 +92,6 @@ namespace Tarnhook.Gear
                     rodInstanceId = rod.InstanceId,
                     lureId = lure.Id,
                 },
-                _ => OnGeneralReply<ForceAssignLureToRodReply>(),
                 onOk,
                 onFail
             );
@@ -116,7 +110,6 @@ namespace Tarnhook.Gear
                     rodInstanceId = rod.InstanceId,
                     lureId = lure.Id,
                 },
-                _ => OnGeneralReply<UnassignForcedLureFromRodReply>(),
                 onOk,
                 onFail
             );
@@ -133,7 +126,6 @@ namespace Tarnhook.Gear
             rod.SetAsFavourite(isFavourite);
             SendGeneralRequest<SetRodAsFavouriteRequest, SetRodAsFavouriteReply>(
                 new() { rodInstance = Describe(rod), isFavourite = isFavourite },
-                _ => OnGeneralReply<SetRodAsFavouriteReply>(),
                 onOk,
                 () =>
                 {

@@ -123,12 +123,7 @@ namespace Tarnhook.Gear
         /// <summary>The window that waits goes on, however it ends.</summary>
         void Buy<TRequest>(TRequest request, Action? onFinish)
             where TRequest : ProtoMessage =>
-            SendGeneralRequest<TRequest, SkillUpgradeReply>(
-                request,
-                _ => OnGeneralReply<SkillUpgradeReply>(),
-                onFinish,
-                onFinish
-            );
+            SendGeneralRequest<TRequest, SkillUpgradeReply>(request, onFinish, onFinish);
 
         async Task Sell(IEnumerable<SkillTokenToSell> tokens)
         {
