@@ -23,6 +23,8 @@ static class FightTable
         ("clumsily", dice => SlowHand.Reading(dice.Between(0.32f, 0.5f), dice, slips: 0.25)),
         ("obeys the button", dice => SlowHand.Obeying(dice.Between(0.25f, 0.35f))),
         ("the same, slowly", dice => SlowHand.Obeying(dice.Between(0.45f, 0.55f))),
+        ("still more slowly", dice => SlowHand.Obeying(dice.Between(0.55f, 0.65f))),
+        ("half asleep", dice => SlowHand.Obeying(dice.Between(0.65f, 0.75f))),
         ("knows the words alone", dice => SlowHand.TakingWordsFor(dice.Between(0.25f, 0.35f))),
         ("the same, slowly", dice => SlowHand.TakingWordsFor(dice.Between(0.45f, 0.55f))),
         ("follows the bar", dice => SlowHand.Steering(dice.Between(0.24f, 0.34f))),

@@ -162,14 +162,18 @@ public class MoveAnswerTests
         Assert.InRange(landed, Fish * most, Fish);
     }
 
-    /// <summary>Whoever holds is told to let go first: a turn wants a new pull.</summary>
+    /// <summary>
+    /// He is told in time, also with slow hands. Whoever holds is told to let go before a turn, which wants a new pull.
+    /// </summary>
     [Theory]
-    [InlineData(.2)]
-    [InlineData(.35)]
-    [InlineData(.45)]
-    public void Who_only_holds_and_lets_go_as_the_button_says_meets_a_turn(double reaction)
+    [InlineData(Turn, .2)]
+    [InlineData(Turn, .35)]
+    [InlineData(Turn, .45)]
+    [InlineData(Run, .65)]
+    [InlineData(Leap, .65)]
+    public void Who_only_holds_and_lets_go_as_the_button_says_meets_each_move(FishMove move, double reaction)
     {
-        var terms = new FightTerms { Aggression = Chart(Turn), LineBreakDuration = 60 };
+        var terms = new FightTerms { Aggression = Chart(move), LineBreakDuration = 60 };
         var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
         List<FightEventKind> heard = [];
         fight.Happened += happened => heard.Add(happened.Kind);

@@ -18,10 +18,15 @@ public readonly record struct FightFrame
 {
     /// <summary>
     /// Seconds between what somebody reads and what his hand does. Who lets go or holds a little too soon loses nothing, so
-    /// the slow ones are waited for; a pull has its moment.
+    /// the slow ones are waited for, most of all before a leap, which forgives least; a pull has its moment.
     /// </summary>
-    internal const float Reaction = .42f;
-    const float ReactionToTurn = .33f;
+    internal static float ReactionTo(FishMove move) =>
+        move switch
+        {
+            FishMove.Leap => .6f,
+            FishMove.Turn => .33f,
+            _ => .5f,
+        };
 
     /// <summary>Seconds that a word has to stand to be read.</summary>
     const float ShortestWord = .25f;
@@ -168,12 +173,10 @@ public readonly record struct FightFrame
     /// <summary>
     /// The same for who obeys at once: what is only coming does not count before there is just the time left to react.
     /// </summary>
-    public FishMove WantedNow =>
-        Wanted == FishMove.Rest || AskedIn <= (Wanted == FishMove.Turn ? ReactionToTurn : Reaction) ? Wanted : GoesOn;
+    public FishMove WantedNow => Wanted == FishMove.Rest || AskedIn <= ReactionTo(Wanted) ? Wanted : GoesOn;
 
     /// <summary>The next move is about to ask for something: whatever came up before that would be gone before one could obey.</summary>
-    public bool AsksSoon =>
-        Wanted != WantedNow && AskedIn - (Wanted == FishMove.Turn ? ReactionToTurn : Reaction) < ShortestWord;
+    public bool AsksSoon => Wanted != WantedNow && AskedIn - ReactionTo(Wanted) < ShortestWord;
 
     /// <summary>The line holds whatever the hand does.</summary>
     public bool IsJustStruck => Status == MinigameStatus.FIGHTING && !IsHeld && TimeInStatus <= JustStruck;

@@ -383,7 +383,7 @@ public class Struggle : IFightRules
         && WantsAnswers
         && (
             judge.IsOpen ? doing
-            : showingIn <= FightFrame.Reaction ? showing
+            : showingIn <= FightFrame.ReactionTo(showing) ? showing
             : FishMove.Rest
         ) switch
         {
