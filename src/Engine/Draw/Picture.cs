@@ -183,56 +183,52 @@ public class Picture : Visual
                 c.DrawImage(image, middle, box, sampling, paint);
                 break;
             case PictureMode.Nine:
-                float grow = nineScale / shown.PixelsPerUnit / dense;
-                var b = shown.Borders;
-                var centre = new SKRectI(
-                    (int)(b.Left * dense),
-                    (int)(b.Top * dense),
-                    Math.Max((int)(b.Left * dense) + 1, image.Width - (int)(b.Right * dense)),
-                    Math.Max((int)(b.Top * dense) + 1, image.Height - (int)(b.Bottom * dense))
-                );
-                if (!hasMiddle)
-                    c.ClipRect(
-                        new SKRect(
-                            centre.Left * grow,
-                            centre.Top * grow,
-                            size.X - (image.Width - centre.Right) * grow,
-                            size.Y - (image.Height - centre.Bottom) * grow
-                        ),
-                        SKClipOperation.Difference
-                    );
-                c.Scale(grow);
-                c.DrawImageNinePatch(
-                    image,
-                    centre,
-                    new SKRect(0, 0, size.X / grow, size.Y / grow),
-                    SKFilterMode.Linear,
-                    paint
-                );
+                ShowNine(c, size, paint, image, shown.Borders, dense, nineScale / shown.PixelsPerUnit / dense);
                 break;
             case PictureMode.Tiled:
-                var unit = tileSize * (scale / dense);
-                using (
-                    var tiles = image.ToShader(
-                        SKShaderTileMode.Repeat,
-                        SKShaderTileMode.Repeat,
-                        sampling,
-                        // The first tile stands in the lower left corner.
-                        SKMatrix.CreateScaleTranslation(
-                            unit.X,
-                            unit.Y,
-                            tileOffset.X,
-                            size.Y % (image.Height * unit.Y) - tileOffset.Y
-                        )
-                    )
-                )
-                {
-                    paint.Shader = tiles;
-                    c.DrawRect(box, paint);
-                    paint.Shader = null;
-                }
+                ShowTiles(c, size, paint, image, sampling, tileSize * (scale / dense));
                 break;
         }
+    }
+
+    /// <param name="dense">Pixels of the image for each one that the borders are given in.</param>
+    /// <param name="grow">Units for each pixel of the image.</param>
+    void ShowNine(SKCanvas c, Vector2 size, SKPaint paint, SKImage image, Insets borders, float dense, float grow)
+    {
+        var centre = new SKRectI(
+            (int)(borders.Left * dense),
+            (int)(borders.Top * dense),
+            Math.Max((int)(borders.Left * dense) + 1, image.Width - (int)(borders.Right * dense)),
+            Math.Max((int)(borders.Top * dense) + 1, image.Height - (int)(borders.Bottom * dense))
+        );
+        if (!hasMiddle)
+            c.ClipRect(
+                new SKRect(
+                    centre.Left * grow,
+                    centre.Top * grow,
+                    size.X - (image.Width - centre.Right) * grow,
+                    size.Y - (image.Height - centre.Bottom) * grow
+                ),
+                SKClipOperation.Difference
+            );
+        c.Scale(grow);
+        c.DrawImageNinePatch(image, centre, new SKRect(0, 0, size.X / grow, size.Y / grow), SKFilterMode.Linear, paint);
+    }
+
+    /// <param name="unit">Units for each pixel of the image, across and up.</param>
+    void ShowTiles(SKCanvas c, Vector2 size, SKPaint paint, SKImage image, SKSamplingOptions sampling, Vector2 unit)
+    {
+        // The first tile stands in the lower left corner.
+        var place = SKMatrix.CreateScaleTranslation(
+            unit.X,
+            unit.Y,
+            tileOffset.X,
+            size.Y % (image.Height * unit.Y) - tileOffset.Y
+        );
+        using var tiles = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, sampling, place);
+        paint.Shader = tiles;
+        c.DrawRect(new SKRect(0, 0, size.X, size.Y), paint);
+        paint.Shader = null;
     }
 
     static SKSamplingOptions Sampling(float scale) =>
