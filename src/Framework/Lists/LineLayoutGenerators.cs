@@ -45,46 +45,63 @@ public abstract class LineLayoutGenerator : RecycleViewLayoutGenerator
 
     protected override void GenerateLayoutData(RecycleViewLayoutGeneratorData data)
     {
-        int along = Axis,
-            across = 1 - along;
         var (before, after, start, end) =
-            along == 0
+            Axis == 0
                 ? (Padding.Left, Padding.Right, Padding.Top, Padding.Bottom)
                 : (Padding.Top, Padding.Bottom, Padding.Left, Padding.Right);
+        var (length, band) = LineUp(data, before);
+        data.FitsWindow = Spreads || AlignInWindow is not null;
+        if (data.FitsWindow && this.Above<ScrollArea>()?.Viewport.Size[Axis] - after - length is > 0 and var spare)
+        {
+            length += spare;
+            Share(data, spare);
+        }
+        MoveAcross(data, start, end, band);
+        if (Axis == 0)
+            (data.Width, data.OverrideWidth) = (length + after, true);
+        else
+            (data.Height, data.OverrideHeight) = (length + after, true);
+    }
+
+    /// <summary>One behind the other; tells where the last one ends, and how far the largest reaches across.</summary>
+    (float End, float Band) LineUp(RecycleViewLayoutGeneratorData data, float at)
+    {
         var count = cache.Count;
         for (var i = 0; i < count; i++)
             data.Elements.Add(default);
-        var at = before;
         var band = 0f;
         for (var i = 0; i < count; i++)
         {
             var position = reverseArrangement ? count - 1 - i : i;
             var size = cache.GetElementSize(position);
             var own = cache.GetElementValue(position, PADDING) is Insets around ? around : default;
-            at += along == 0 ? own.Left : own.Top;
-            data.Elements[position] = along == 0 ? new(at, 0, size.X, size.Y) : new(0, at, size.X, size.Y);
-            at += size[along] + spacing + (along == 0 ? own.Right : own.Bottom);
-            band = Math.Max(band, size[across]);
+            at += Axis == 0 ? own.Left : own.Top;
+            data.Elements[position] = Axis == 0 ? new(at, 0, size.X, size.Y) : new(0, at, size.X, size.Y);
+            at += size[Axis] + spacing + (Axis == 0 ? own.Right : own.Bottom);
+            band = Math.Max(band, size[1 - Axis]);
         }
-        if (count > 0)
-            at -= spacing;
+        return (count > 0 ? at - spacing : at, band);
+    }
 
-        data.FitsWindow = Spreads || AlignInWindow is not null;
-        if (data.FitsWindow && this.Above<ScrollArea>()?.Viewport.Size[along] - after - at is > 0 and var spare)
+    /// <summary>What the window has left goes around each element, or before the line and behind it.</summary>
+    void Share(RecycleViewLayoutGeneratorData data, float spare)
+    {
+        var count = data.Elements.Count;
+        for (var i = 0; i < count; i++)
         {
-            at += spare;
-            for (var i = 0; i < count; i++)
-            {
-                var position = reverseArrangement ? count - 1 - i : i;
-                var share = Spreads ? (i + .5f) / count : AlignInWindow.GetValueOrDefault();
-                data.Elements[position] = Moved(
-                    data.Elements[position],
-                    spare * share * (along == 0 ? Vector2.UnitX : Vector2.UnitY)
-                );
-            }
+            var position = reverseArrangement ? count - 1 - i : i;
+            var share = Spreads ? (i + .5f) / count : AlignInWindow.GetValueOrDefault();
+            data.Elements[position] = Moved(
+                data.Elements[position],
+                spare * share * (Axis == 0 ? Vector2.UnitX : Vector2.UnitY)
+            );
         }
+    }
 
-        var room = layoutSize[across];
+    /// <summary>The line within the container, and each element within the line.</summary>
+    void MoveAcross(RecycleViewLayoutGeneratorData data, float start, float end, float band)
+    {
+        var room = layoutSize[1 - Axis];
         var shift = Justify switch
         {
             0 => 0,
@@ -95,9 +112,9 @@ public abstract class LineLayoutGenerator : RecycleViewLayoutGenerator
         };
         if (MathF.Abs(shift) <= SmallestShift)
             shift = 0;
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < data.Elements.Count; i++)
         {
-            var free = band - data.Elements[i].Size[across];
+            var free = band - data.Elements[i].Size[1 - Axis];
             var own = Align switch
             {
                 0 or 1 => 0,
@@ -106,12 +123,8 @@ public abstract class LineLayoutGenerator : RecycleViewLayoutGenerator
                 var other => throw new ArgumentException($"Wrong alignment: {other}"),
             };
             var by = start - end + own + shift;
-            data.Elements[i] = Moved(data.Elements[i], along == 0 ? new Vector2(0, by) : new Vector2(by, 0));
+            data.Elements[i] = Moved(data.Elements[i], Axis == 0 ? new Vector2(0, by) : new Vector2(by, 0));
         }
-        if (along == 0)
-            (data.Width, data.OverrideWidth) = (at + after, true);
-        else
-            (data.Height, data.OverrideHeight) = (at + after, true);
     }
 }
 

@@ -148,44 +148,61 @@ public class RecycleViewContainer : ViewContainer
         Cache.Reorder(reorderList);
         CreateLayout();
         elementsForced.Clear();
-        List<ViewContainerCreatedElement> removed = [];
-        for (var i = created.Count - 1; i >= 0; i--)
-        {
-            var (position, element) = created[i];
-            var now = position < reversed.Count ? reversed[position] : int.MaxValue;
-            if (now >= reorderList.Count)
-            {
-                created.RemoveAt(i);
-                if (moved is null)
-                    Cache.Push(element);
-                else
-                    removed.Add(new(position, element));
-                continue;
-            }
-            Cache.Move(element, now);
-            Emplace(element, layout.Elements[now]);
-            created[i] = new(now, element);
-            // It is seen on its way out.
-            if (moved is not null)
-                elementsForced.Add(now);
-        }
-        created.Sort(static (a, b) => a.Position.CompareTo(b.Position));
+        var removed = MoveCreated(reorderList.Count, areSeenMoving: moved is not null);
         if (wasAtEnd)
             GoToEnd();
         else if (held >= 0)
             Hold(held, heldAt, window);
         isStale = true;
         ManageVisibleElements();
-        if (moved is null)
-            return;
         // The old places as they are seen now, when the list itself has moved.
-        var by = Window().Min - window.Min;
+        if (moved is not null)
+            ListMoves(moved, removed, reorderList, oldPlaces!, Window().Min - window.Min);
+    }
+
+    /// <summary>Puts the views where their elements are now. Those that are gone are let go at once, unless they are still seen.</summary>
+    List<ViewContainerCreatedElement> MoveCreated(int count, bool areSeenMoving)
+    {
+        List<ViewContainerCreatedElement> removed = [];
+        for (var i = created.Count - 1; i >= 0; i--)
+        {
+            var (position, element) = created[i];
+            var now = position < reversed.Count ? reversed[position] : int.MaxValue;
+            if (now >= count)
+            {
+                created.RemoveAt(i);
+                if (areSeenMoving)
+                    removed.Add(new(position, element));
+                else
+                    Cache.Push(element);
+                continue;
+            }
+            Cache.Move(element, now);
+            Emplace(element, layout.Elements[now]);
+            created[i] = new(now, element);
+            // It is seen on its way out.
+            if (areSeenMoving)
+                elementsForced.Add(now);
+        }
+        created.Sort(static (a, b) => a.Position.CompareTo(b.Position));
+        return removed;
+    }
+
+    /// <summary>From where to where each view goes, for the animation.</summary>
+    void ListMoves(
+        List<ViewContainerReorderElement> moved,
+        List<ViewContainerCreatedElement> removed,
+        List<int> reorderList,
+        Rect[] oldPlaces,
+        Vector2 by
+    )
+    {
         foreach (var (from, element) in removed)
-            moved.Add(new(ReorderType.Removed, element, from, -1, Seen(oldPlaces![from]), default));
+            moved.Add(new(ReorderType.Removed, element, from, -1, Seen(oldPlaces[from]), default));
         foreach (var (position, element) in created)
         {
             var from = reorderList[position];
-            var isNew = from >= oldPlaces!.Length;
+            var isNew = from >= oldPlaces.Length;
             moved.Add(
                 new(
                     isNew ? ReorderType.Added : TypeOfMove(from),
