@@ -157,6 +157,15 @@ public sealed class PlayerSettingsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.closeButton.OnClick, Context.GoBackToPreviousState);
+        RegisterSound();
+        RegisterDisplay();
+        RegisterPlay();
+        RegisterHelp();
+        RegisterAccount();
+    }
+
+    void RegisterSound()
+    {
         Dispatcher.RegisterEvent(
             View.soundButton.OnClick,
             () =>
@@ -179,12 +188,21 @@ public sealed class PlayerSettingsController
         );
         Dispatcher.RegisterEvent<float>(View.musicVolume.Changed, volume => Preferences.MusicVolume = volume);
         Dispatcher.RegisterEvent<float>(View.airVolume.Changed, volume => Preferences.AirVolume = volume);
+    }
+
+    void RegisterDisplay()
+    {
         Dispatcher.RegisterEvent(
             View.fullScreenButton.OnClick,
             () => Display.SetFullScreen(View.fullScreenButton.IsToggled)
         );
         foreach (var (level, button) in View.qualityButtons)
             Dispatcher.RegisterEvent(button.OnClick, () => Choose(level));
+        Dispatcher.RegisterEvent(View.languageButton.OnClick, ChangeLanguage);
+    }
+
+    void RegisterPlay()
+    {
         Dispatcher.RegisterEvent(
             View.measurementSystemToggle.OnClick,
             () =>
@@ -205,6 +223,21 @@ public sealed class PlayerSettingsController
                     View.gameModeToggle.IsToggled ? MinigameMode.BUTTON : MinigameMode.SLIDER
                 )
         );
+    }
+
+    void RegisterHelp()
+    {
+        Help(View.openHelpCenterButton, Context.Game.HelpshiftManager.ShowFAQs);
+        Help(View.talkButton, () => Context.Game.InboxManager.Open(InboxTabs.LiveChat));
+        Help(View.openFBGroupButton, () => Helper.OpenURL(LiveContent.Settings.FacebookGroupLink));
+        Help(View.discordButton, () => Helper.OpenURL(LiveContent.Settings.DiscordUrl));
+        Help(View.privacyPolicyButton, PublishedPage.Terms.Open);
+        Help(View.adoButton, PublishedPage.Privacy.Open);
+        Help(View.restoreTransactionsButton, Context.Game.PaymentManager.RestoreTransactions);
+    }
+
+    void RegisterAccount()
+    {
         Dispatcher.RegisterEvent(
             View.vipStatusButton.OnClick,
             () =>
@@ -220,14 +253,6 @@ public sealed class PlayerSettingsController
             () => DeeplinkManager.IsAllowed = View.linksToggle.IsToggled
         );
         Dispatcher.RegisterEvent(View.diaryToggle.OnClick, () => Diary.HasAgreed = View.diaryToggle.IsToggled);
-        Dispatcher.RegisterEvent(View.languageButton.OnClick, ChangeLanguage);
-        Help(View.openHelpCenterButton, Context.Game.HelpshiftManager.ShowFAQs);
-        Help(View.talkButton, () => Context.Game.InboxManager.Open(InboxTabs.LiveChat));
-        Help(View.openFBGroupButton, () => Helper.OpenURL(LiveContent.Settings.FacebookGroupLink));
-        Help(View.discordButton, () => Helper.OpenURL(LiveContent.Settings.DiscordUrl));
-        Help(View.privacyPolicyButton, PublishedPage.Terms.Open);
-        Help(View.adoButton, PublishedPage.Privacy.Open);
-        Help(View.restoreTransactionsButton, Context.Game.PaymentManager.RestoreTransactions);
         Dispatcher.RegisterEvent(View.copyUserIdButton.OnClick, CopyPlayerId);
         Dispatcher.RegisterEvent(View.deleteAccountButton.OnClick, Accounts.AskToDelete);
         Dispatcher.RegisterEvent(View.loginDevice.login, () => Accounts.AuthenticateSocial(silent: false, force: true));
