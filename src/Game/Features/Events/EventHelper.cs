@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
+using static Tarnhook.Protocol.EventConditionEnumProto;
 
 namespace Tarnhook.Features.Events;
 
@@ -34,6 +35,72 @@ public static class EventHelper
             ? model.Status.StartTime.Timestamp
             : model.Status.EndTime.Timestamp;
 
+    /// <summary>Values that stand in the title of a goal as they came, and what it calls them.</summary>
+    static readonly Dictionary<EventConditionEnumProto, string> plain = new()
+    {
+        [EC_POINTS] = "ec_fish_points",
+        [ROD_LEVEL] = "ec_level",
+        [CHEST_LEVEL] = "ec_level",
+        [MIN_STREAK] = "ec_streak",
+        [LURE_LVL] = "ec_lure_lvl",
+        [PLAYER_LEVEL] = "ec_player_level",
+        [SKILL_LEVEL] = "ec_skill_level",
+        [ROUND] = "ec_round",
+        [HOUSE_LEVEL] = "ec_building_level",
+        [ARENA_GEAR_LEVEL] = "ec_arena_gear_level",
+        [MONSTER_STARS] = "ec_monster_stars",
+        [MONSTER_POINTS] = "ec_monster_points",
+    };
+
+    /// <summary>Values that are keys of texts themselves.</summary>
+    static readonly Dictionary<EventConditionEnumProto, string> keys = new()
+    {
+        [FISH_RARITY] = "ec_rarity",
+        [LURE_RARITY] = "ec_rarity",
+        [PERK_RARITY] = "ec_rarity",
+        [RESOURCE_NAME] = "ec_resource_name",
+        [ROD_TAG] = "ec_tag",
+        [TAG] = "ec_tag",
+        [SKILL_ID] = "ec_skill_id",
+        [AD_PLACEMENT] = "ec_ad_placement",
+        [THRESHOLD_ORDER] = "ec_treshold_order",
+        [HOUSE_ID] = "ec_building_id",
+        [MONSTER_RARITY] = "ec_monster_rarity",
+    };
+
+    /// <summary>Values that are ids of the design: where the key of their name stands.</summary>
+    static readonly Dictionary<EventConditionEnumProto, (string Parameter, Func<string, string> KeyOf)> ids = new()
+    {
+        [FISHERY] = ("ec_fishery", id => LiveContent.GetFishery(id)!.NoNumberTranslationId),
+        [ROD_FISHERY] = ("ec_fishery", id => LiveContent.GetFishery(id)!.NoNumberTranslationId),
+        [GEAR] = ("ec_gear", id => LiveContent.GetExtendedGear(id)!.TranslationId),
+        [BOOSTER_ID] = ("ec_booster", id => LiveContent.GetBooster(id)!.TranslationId),
+        [BUFF_ID] = ("ec_buff", id => LiveContent.GetBuff(id).TranslationId),
+        [ROD_PROPERTY_ID] = ("ec_rod_property_id", id => LiveContent.GetRodProperty(id).TranslationId),
+        [ROD_ID] = ("ec_rod_id", id => LiveContent.GetRod(id)!.TranslationId),
+        [FISH_ID] = (
+            "ec_fish",
+            id =>
+                LiveContent.GetFish(id, canBeNull: true)?.TranslationId ?? LiveContent.GetMonster(id).FishNamePhraselId
+        ),
+        [FISH_TRACKING_ID] = (
+            "ec_fish",
+            id => LiveContent.GetFish(LiveContent.GetFishTracking(id).FishId)!.TranslationId
+        ),
+        [LURE_ID] = ("ec_lure", GerProperParameterValueForLure),
+        [PERK_ID] = ("ec_perk", id => LiveContent.GetExtendedGearPerk(id).TranslationId),
+        [PERK_FISH] = ("ec_perk_fish", id => LiveContent.GetFish(id)!.TranslationId),
+        [BAIT_QUALITY] = (
+            "ec_bait_quality",
+            id => LiveContent.BaitLevels.FirstOrDefault(each => $"{each.Level}" == id)?.TranslationId ?? id
+        ),
+        [BINGO_ID] = ("bingo_id", id => LiveContent.GetBingo(id)?.PhraselId ?? id),
+        [ARENA_FISH_ID] = ("ec_arena_fish", id => LiveContent.GetArenaFishModel(id).Name),
+        [ARENA_FISH_RARITY] = ("ec_arena_fish_rarity", id => LiveContent.GetArenaFishRarity(id).RarityName),
+        [ARENA_GEAR_ID] = ("ec_arena_gear_id", id => LiveContent.GetArenaRodDetails(id)!.Title),
+        [MONSTER_ID] = ("ec_monster_id", id => LiveContent.GetMonster(id).FishNamePhraselId),
+    };
+
     /// <summary>
     /// Names in the title of a goal what its condition asks for. What a newer design may ask for and this one doesn't know
     /// stands there as it came.
@@ -44,154 +111,45 @@ public static class EventHelper
         string value
     )
     {
-        switch (condition)
-        {
-            case EventConditionEnumProto.FISHERY or EventConditionEnumProto.ROD_FISHERY:
-                Name("ec_fishery", id => LiveContent.GetFishery(id)!.NoNumberTranslationId);
-                break;
-            case EventConditionEnumProto.EC_FISH_PROBABILITY
-            or EventConditionEnumProto.FISH_WEIGHT
-            or EventConditionEnumProto.ROD_DAMAGE:
-                text.AddParameter("ec_perk_type", $"{condition}");
-                Show("ec_perk_value", Percent(value));
-                break;
-            case EventConditionEnumProto.FISH_RARITY
-            or EventConditionEnumProto.LURE_RARITY
-            or EventConditionEnumProto.PERK_RARITY:
-                Name("ec_rarity", id => id);
-                break;
-            case EventConditionEnumProto.GEAR:
-                Name("ec_gear", id => LiveContent.GetExtendedGear(id)!.TranslationId);
-                break;
-            case EventConditionEnumProto.EC_POINTS:
-                Show("ec_fish_points", value);
-                break;
-            case EventConditionEnumProto.STARS:
-                Name("ec_fish_stars_translation", id => LiveContent.GetFishSizeCategory(id).TranslationId);
-                Find("ec_fish_stars", id => $"{LiveContent.GetFishSizeCategory(id).StarsCount}", text.AddRawParameter);
-                break;
-            case EventConditionEnumProto.WEIGHT_BIGGER:
-                Show("ec_weight_bigger", Weight(value));
-                break;
-            case EventConditionEnumProto.WEIGHT_SMALLER:
-                Show("ec_weight_smaller", Weight(value));
-                break;
-            case EventConditionEnumProto.BOOSTER_ID:
-                Name("ec_booster", id => LiveContent.GetBooster(id)!.TranslationId);
-                break;
-            case EventConditionEnumProto.BUFF_ID:
-                Name("ec_buff", id => LiveContent.GetBuff(id).TranslationId);
-                break;
-            case EventConditionEnumProto.CONTAINS_BUFF_ID:
-                Name("ec_contains_buff", id => LiveContent.GetBuff(id).TranslationId);
-                Name("ec_buff", id => LiveContent.GetBuff(id).TranslationId);
-                break;
-            case EventConditionEnumProto.RESOURCE_NAME:
-                Name("ec_resource_name", id => id);
-                break;
-            case EventConditionEnumProto.ROD_LEVEL or EventConditionEnumProto.CHEST_LEVEL:
-                Show("ec_level", value);
-                break;
-            case EventConditionEnumProto.ROD_TAG or EventConditionEnumProto.TAG:
-                Name("ec_tag", id => id);
-                break;
-            case EventConditionEnumProto.ROD_PROPERTY_ID:
-                Name("ec_rod_property_id", id => LiveContent.GetRodProperty(id).TranslationId);
-                break;
-            case EventConditionEnumProto.ROD_PROPERTY_VALUE:
-                Show("ec_rod_property_value", Percent(value));
-                break;
-            case EventConditionEnumProto.ROD_ID:
-                Name("ec_rod_id", id => LiveContent.GetRod(id)!.TranslationId);
-                break;
-            case EventConditionEnumProto.FISH_ID:
-                Name(
-                    "ec_fish",
-                    id =>
-                        LiveContent.GetFish(id, canBeNull: true)?.TranslationId
-                        ?? LiveContent.GetMonster(id).FishNamePhraselId
-                );
-                break;
-            case EventConditionEnumProto.FISH_TRACKING_ID:
-                Name("ec_fish", id => LiveContent.GetFish(LiveContent.GetFishTracking(id).FishId)!.TranslationId);
-                break;
-            case EventConditionEnumProto.MIN_STREAK:
-                Show("ec_streak", value);
-                break;
-            case EventConditionEnumProto.LURE_ID:
-                Name("ec_lure", GerProperParameterValueForLure);
-                break;
-            case EventConditionEnumProto.PERK_ID:
-                Name("ec_perk", id => LiveContent.GetExtendedGearPerk(id).TranslationId);
-                break;
-            case EventConditionEnumProto.PERK_FISH:
-                Name("ec_perk_fish", id => LiveContent.GetFish(id)!.TranslationId);
-                break;
-            case EventConditionEnumProto.WORST_PLACE or EventConditionEnumProto.BEST_PLACE:
-                Show("ec_place", value);
-                Show("br_place", value);
-                break;
-            case EventConditionEnumProto.LURE_LVL:
-                Show("ec_lure_lvl", value);
-                break;
-            case EventConditionEnumProto.PLAYER_LEVEL:
-                Show("ec_player_level", value);
-                break;
-            case EventConditionEnumProto.SKILL_ID:
-                Name("ec_skill_id", id => id);
-                break;
-            case EventConditionEnumProto.SKILL_LEVEL:
-                Show("ec_skill_level", value);
-                break;
-            case EventConditionEnumProto.ROUND:
-                Show("ec_round", value);
-                break;
-            case EventConditionEnumProto.AD_PLACEMENT:
-                Name("ec_ad_placement", id => id);
-                break;
-            case EventConditionEnumProto.THRESHOLD_ORDER:
-                Name("ec_treshold_order", id => id);
-                break;
-            case EventConditionEnumProto.BAIT_QUALITY:
-                Name(
-                    "ec_bait_quality",
-                    id => LiveContent.BaitLevels.FirstOrDefault(each => $"{each.Level}" == id)?.TranslationId ?? id
-                );
-                break;
-            case EventConditionEnumProto.HOUSE_ID:
-                Name("ec_building_id", id => id);
-                break;
-            case EventConditionEnumProto.HOUSE_LEVEL:
-                Show("ec_building_level", value);
-                break;
-            case EventConditionEnumProto.BINGO_ID:
-                Name("bingo_id", id => LiveContent.GetBingo(id)?.PhraselId ?? id);
-                break;
-            case EventConditionEnumProto.ARENA_FISH_ID:
-                Name("ec_arena_fish", id => LiveContent.GetArenaFishModel(id).Name);
-                break;
-            case EventConditionEnumProto.ARENA_FISH_RARITY:
-                Name("ec_arena_fish_rarity", id => LiveContent.GetArenaFishRarity(id).RarityName);
-                break;
-            case EventConditionEnumProto.ARENA_GEAR_ID:
-                Name("ec_arena_gear_id", id => LiveContent.GetArenaRodDetails(id)!.Title);
-                break;
-            case EventConditionEnumProto.ARENA_GEAR_LEVEL:
-                Show("ec_arena_gear_level", value);
-                break;
-            case EventConditionEnumProto.MONSTER_ID:
-                Name("ec_monster_id", id => LiveContent.GetMonster(id).FishNamePhraselId);
-                break;
-            case EventConditionEnumProto.MONSTER_RARITY:
-                Name("ec_monster_rarity", id => id);
-                break;
-            case EventConditionEnumProto.MONSTER_STARS:
-                Show("ec_monster_stars", value);
-                break;
-            case EventConditionEnumProto.MONSTER_POINTS:
-                Show("ec_monster_points", value);
-                break;
-        }
+        if (plain.TryGetValue(condition, out var number))
+            Show(number, value);
+        else if (keys.TryGetValue(condition, out var word))
+            text.AddParameter(word, value);
+        else if (ids.TryGetValue(condition, out var thing))
+            Name(thing.Parameter, thing.KeyOf);
+        else
+            switch (condition)
+            {
+                case EC_FISH_PROBABILITY or FISH_WEIGHT or ROD_DAMAGE:
+                    text.AddParameter("ec_perk_type", $"{condition}");
+                    Show("ec_perk_value", Percent(value));
+                    break;
+                case ROD_PROPERTY_VALUE:
+                    Show("ec_rod_property_value", Percent(value));
+                    break;
+                case WEIGHT_BIGGER:
+                    Show("ec_weight_bigger", Weight(value));
+                    break;
+                case WEIGHT_SMALLER:
+                    Show("ec_weight_smaller", Weight(value));
+                    break;
+                case STARS:
+                    Name("ec_fish_stars_translation", id => LiveContent.GetFishSizeCategory(id).TranslationId);
+                    Find(
+                        "ec_fish_stars",
+                        id => $"{LiveContent.GetFishSizeCategory(id).StarsCount}",
+                        text.AddRawParameter
+                    );
+                    break;
+                case CONTAINS_BUFF_ID:
+                    Name("ec_contains_buff", id => LiveContent.GetBuff(id).TranslationId);
+                    Name("ec_buff", id => LiveContent.GetBuff(id).TranslationId);
+                    break;
+                case WORST_PLACE or BEST_PLACE:
+                    Show("ec_place", value);
+                    Show("br_place", value);
+                    break;
+            }
 
         void Show(string parameter, string shown) => text.AddRawParameter(parameter, shown);
 
