@@ -144,7 +144,8 @@ namespace Tarnhook.Features.Shop
         {
             base.OnGameStarted();
             var offers = Game.OfferedBundleManager;
-            Add(
+            Follow(
+                offers.ShopBundlesChanged,
                 ShopItemType.SHOP_BUNDLE,
                 () =>
                     offers
@@ -152,10 +153,13 @@ namespace Tarnhook.Features.Shop
                         .Where(IsInShop)
                         .Select(On(ShopItemType.SHOP_BUNDLE))
             );
-            offers.ShopBundlesChanged.Add(() => Refresh(ShopItemType.SHOP_BUNDLE));
-            Add(ShopItemType.VIP_OFFER, () => offers.VipShopBundles.Where(IsInShop).Select(On(ShopItemType.VIP_OFFER)));
-            offers.VipShopBundlesChanged.Add(() => Refresh(ShopItemType.VIP_OFFER));
-            Add(
+            Follow(
+                offers.VipShopBundlesChanged,
+                ShopItemType.VIP_OFFER,
+                () => offers.VipShopBundles.Where(IsInShop).Select(On(ShopItemType.VIP_OFFER))
+            );
+            Follow(
+                offers.OfferPacksChanged,
                 ShopItemType.OFFER_PACK,
                 () =>
                     offers
@@ -163,8 +167,8 @@ namespace Tarnhook.Features.Shop
                         .Where(pack => pack is { CanBeBought: true, ContentItem.ShopBundle.HideInShop: false })
                         .Select(pack => new OfferPackShopItemModel(pack))
             );
-            offers.OfferPacksChanged.Add(() => Refresh(ShopItemType.OFFER_PACK));
-            Add(
+            Follow(
+                Game.ChainOfferManager.OffersChanged,
                 ShopItemType.CHAIN_OFFER,
                 () =>
                     Game
@@ -173,22 +177,20 @@ namespace Tarnhook.Features.Shop
                         )
                         .Select(chain => new ChainOfferShopItemModel(chain))
             );
-            Game.ChainOfferManager.OffersChanged.Add(() => Refresh(ShopItemType.CHAIN_OFFER));
-            Add(
+            Follow(
+                Game.PearlPackManager.PearlPacksStatusChanged,
                 ShopItemType.IN_APP_PURCHASE,
                 () =>
                     LiveContent
                         .AllPearlPacks.Where(pack => Game.PearlPackManager.IsSold(pack.Id))
                         .Select(pack => new InAppPurchaseShopItemModel(pack, Game.PearlPackManager))
             );
-            Game.PearlPackManager.PearlPacksStatusChanged.Add(() => Refresh(ShopItemType.IN_APP_PURCHASE));
             Game.PaymentManager.ProductsChanged.Add(() => Refresh(ShopItemType.IN_APP_PURCHASE));
-            var passes = Game.BattlePassManager;
-            Add(
+            Follow(
+                Game.BattlePassManager.AvailableGoldPassModelsChanged,
                 ShopItemType.GOLD_PASS,
-                () => passes.AvailableGoldPassModels.Select(pass => new GoldPassShopItemModel(pass))
+                () => Game.BattlePassManager.AvailableGoldPassModels.Select(pass => new GoldPassShopItemModel(pass))
             );
-            passes.AvailableGoldPassModelsChanged.Add(() => Refresh(ShopItemType.GOLD_PASS));
             Game.GiftCodeManager.giftCodeChanged.Add(seconds =>
             {
                 Add(
@@ -200,6 +202,12 @@ namespace Tarnhook.Features.Shop
                 );
                 Refresh(ShopItemType.GIFT_CODE);
             });
+
+            void Follow(OrderedDelegate changed, ShopItemType type, Func<IEnumerable<IShopItem>> items)
+            {
+                Add(type, items);
+                changed.Add(() => Refresh(type));
+            }
 
             static bool IsInShop(ShopBundleModel bundle) => !bundle.HideInShop && !bundle.ExpireTime.IsFinished;
 

@@ -80,9 +80,6 @@ namespace Tarnhook.Features.Shop
 
         /// <summary>None where the description says it all.</summary>
         public virtual string? GetTooltipText() => null;
-
-        /// <summary>0.125 is "12.5".</summary>
-        internal static string Percent(float share) => (share * 100).ToString("0.##", CultureInfo.InvariantCulture);
     }
 
     /// <summary>Baits of these levels need fewer of them for the next.</summary>
@@ -122,72 +119,29 @@ namespace Tarnhook.Features.Shop
             this.proto = proto;
             var benefits = proto.benefits ?? new();
             BaitsUpgradeBenefit = benefits.baitsUpgrades is { } baits ? new(baits) : null;
-            List<(BenefitContentModel? Benefit, bool IsShown)> all =
-            [
-                (BaitsUpgradeBenefit, benefits.baitsUpgrades?.showcase == true),
-                (
-                    benefits.timedBoostersQueueLimit is { } queue
-                        ? new(queue.icon, queue.order, queue.translationId, $"{queue.increase}")
-                        : null,
-                    benefits.timedBoostersQueueLimit?.showcase == true
-                ),
-                (
-                    benefits.timedBoostersOpeningSpeedUp is { } speed
-                        ? new(
-                            speed.icon,
-                            speed.order,
-                            speed.translationId,
-                            BenefitContentModel.Percent(speed.percentage)
-                        )
-                        : null,
-                    benefits.timedBoostersOpeningSpeedUp?.showcase == true
-                ),
-                (
-                    benefits.fishingRewardsSoftCurrencyIncrease is { } coins
-                        ? new(
-                            coins.icon,
-                            coins.order,
-                            coins.translationId,
-                            BenefitContentModel.Percent(coins.percentage)
-                        )
-                        : null,
-                    benefits.fishingRewardsSoftCurrencyIncrease?.showcase == true
-                ),
-                (
-                    benefits.fishingRewardsFishCapIncrease is { } cap
-                        ? new(cap.icon, cap.order, cap.translationId, BenefitContentModel.Percent(cap.percentage))
-                        : null,
-                    benefits.fishingRewardsFishCapIncrease?.showcase == true
-                ),
-                (
-                    benefits.licenceUpgrades is { } licence
-                        ? new(
-                            licence.icon,
-                            licence.order,
-                            licence.translationId,
-                            $"{licence.numberOfLicencePerFishery}"
-                        )
-                        : null,
-                    benefits.licenceUpgrades?.showcase == true
-                ),
-                (
-                    benefits.superchargeTimeIncrease is { } charge
-                        ? new(
-                            charge.icon,
-                            charge.order,
-                            charge.translationId,
-                            BenefitContentModel.Percent(charge.percentage)
-                        )
-                        : null,
-                    benefits.superchargeTimeIncrease?.showcase == true
-                ),
-            ];
-            VisibleBenefitRewards =
-            [
-                .. all.Where(each => each.IsShown).Select(each => each.Benefit!).OrderBy(each => each.Order),
-            ];
+            List<BenefitContentModel> shown = [];
+            if (benefits.baitsUpgrades is { showcase: true })
+                shown.Add(BaitsUpgradeBenefit!);
+            if (benefits.timedBoostersQueueLimit is { showcase: true } queue)
+                shown.Add(new(queue.icon, queue.order, queue.translationId, $"{queue.increase}"));
+            if (benefits.timedBoostersOpeningSpeedUp is { showcase: true } speed)
+                shown.Add(new(speed.icon, speed.order, speed.translationId, Percent(speed.percentage)));
+            if (benefits.fishingRewardsSoftCurrencyIncrease is { showcase: true } coins)
+                shown.Add(new(coins.icon, coins.order, coins.translationId, Percent(coins.percentage)));
+            if (benefits.fishingRewardsFishCapIncrease is { showcase: true } cap)
+                shown.Add(new(cap.icon, cap.order, cap.translationId, Percent(cap.percentage)));
+            if (benefits.licenceUpgrades is { showcase: true } licence)
+                shown.Add(
+                    new(licence.icon, licence.order, licence.translationId, $"{licence.numberOfLicencePerFishery}")
+                );
+            if (benefits.superchargeTimeIncrease is { showcase: true } charge)
+                shown.Add(new(charge.icon, charge.order, charge.translationId, Percent(charge.percentage)));
+            VisibleBenefitRewards = [.. shown.OrderBy(each => each.Order)];
             Variants = proto.variants.ConvertAll(each => new SubscriptionVariantContentModel(each));
         }
+
+        /// <summary>0.125 is "12.5".</summary>
+        static string Percent(float share) => (share * 100).ToString("0.##", CultureInfo.InvariantCulture);
 
         public string Id => proto.id;
         public string NameTranslationId => proto.nameTranslationId;
