@@ -121,49 +121,53 @@ sealed class AnglerFace(World world, Angler angler)
         info.caughtFishAmount = (int)
             info.vanityStats.Where(each => each.type == VanityStatType.CAUGHT_FISH_COUNT).Sum(each => each.value);
         foreach (var water in Waters())
+            Add(info, water);
+        return info;
+    }
+
+    /// <summary>What he has caught in a water that is open to him, and the rod that he has for it.</summary>
+    void Add(PlayerInfo info, FisheryProto water)
+    {
+        info.lastUnlockedFishery = water.id;
+        double fished = Math.Max(0, angler.Hours - HoursTo(water.minimalLevel!.level));
+        var fishery = new Fishery
         {
-            info.lastUnlockedFishery = water.id;
-            double fished = Math.Max(0, angler.Hours - HoursTo(water.minimalLevel!.level));
-            var fishery = new Fishery
+            fisheryId = water.id,
+            extendedGearInfo = new() { gearId = water.eqId },
+        };
+        var fish = world.Content.FishIn(water).ToList();
+        // The same as in the rankings.
+        foreach (var each in fish)
+            if (OthersBest.Of(world, angler, each) is { } best)
+            {
+                var record = new FishInstance { fishId = each.id, stats = best };
+                fishery.caughtFish.Add(each.id!);
+                info.fishRecords.Add(record);
+                if (info.bestFish is null || info.bestFish.stats!.points < best.points)
+                    info.bestFish = record;
+            }
+        info.fisheries.Add(fishery);
+        int most = fish.Count * NewSizes.Stars(world.Content, NewSizes.None, Sizes.Count - 1);
+        info.starMeterFisheryInfos.Add(
+            new()
             {
                 fisheryId = water.id,
-                extendedGearInfo = new() { gearId = water.eqId },
-            };
-            var fish = world.Content.FishIn(water).ToList();
-            // The same as in the rankings.
-            foreach (var each in fish)
-                if (OthersBest.Of(world, angler, each) is { } best)
-                {
-                    var record = new FishInstance { fishId = each.id, stats = best };
-                    fishery.caughtFish.Add(each.id!);
-                    info.fishRecords.Add(record);
-                    if (info.bestFish is null || info.bestFish.stats!.points < best.points)
-                        info.bestFish = record;
-                }
-            info.fisheries.Add(fishery);
-            int most = fish.Count * NewSizes.Stars(world.Content, NewSizes.None, Sizes.Count - 1);
-            info.starMeterFisheryInfos.Add(
+                starPoints = (int)(most * Math.Min(0.9, 0.1 + fished / 60)),
+                maxStarPoints = most,
+            }
+        );
+        if (world.Content.Rods.FirstOrDefault(rod => rod.isDefault && rod.fishery == water.id) is { } rod)
+            info.backpack!.rods.Add(
                 new()
                 {
-                    fisheryId = water.id,
-                    starPoints = (int)(most * Math.Min(0.9, 0.1 + fished / 60)),
-                    maxStarPoints = most,
+                    contentId = rod.id,
+                    rodInstanceInfo = new()
+                    {
+                        instanceId = (ulong)info.backpack.rods.Count + 1,
+                        level = 1 + (uint)Math.Min(4, fished / 5),
+                    },
                 }
             );
-            if (world.Content.Rods.FirstOrDefault(rod => rod.isDefault && rod.fishery == water.id) is { } rod)
-                info.backpack.rods.Add(
-                    new()
-                    {
-                        contentId = rod.id,
-                        rodInstanceInfo = new()
-                        {
-                            instanceId = (ulong)info.backpack.rods.Count + 1,
-                            level = 1 + (uint)Math.Min(4, fished / 5),
-                        },
-                    }
-                );
-        }
-        return info;
     }
 
     List<FishSizeCategoryProto> Sizes => Design.fishSizeCategoriesTable;
