@@ -1,4 +1,3 @@
-using Tarnhook.Features.Shop;
 using Tarnhook.Gear;
 using Tarnhook.Player;
 using Tarnhook.Protocol;

@@ -4,10 +4,8 @@ using Tarnhook.Features.Account;
 using Tarnhook.Features.Consent;
 using Tarnhook.Features.Inbox;
 using Tarnhook.Features.MainScreen;
-using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
-using Tarnhook.Player;
 using Tarnhook.Rendering.Quality;
 using Tarnhook.Ui.Shared;
 

@@ -1,4 +1,3 @@
-using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;

@@ -1,5 +1,4 @@
 using Tarnhook.Content;
-using Tarnhook.Features.Shop;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.BattlePass;

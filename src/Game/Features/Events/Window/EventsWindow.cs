@@ -2,9 +2,7 @@ using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.Offers;
-using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
-using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 

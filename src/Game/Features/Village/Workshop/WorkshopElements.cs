@@ -1,6 +1,4 @@
 using System.Numerics;
-using Tarnhook.Features.Rewards;
-using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
