@@ -12,17 +12,12 @@ public sealed class CalendarTest : IDisposable
         .. "royale survival happy-hours little-shop challenge".Split(' '),
     ];
 
-    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-calendar-").FullName;
-
-    // A Monday.
-    readonly HandClock clock = new(new(2030, 6, 3, 12, 0, 0, TimeSpan.Zero));
-    readonly World world;
+    readonly PlayedWorld played = new(new(PlayedWorld.Monday), features: typeof(SlotsGuest).Assembly);
     readonly State.Player player;
 
     public CalendarTest()
     {
-        world = new(PlayedServer.Content, folder, clock, new SeededDice(1), _ => { }, [typeof(SlotsGuest).Assembly]);
-        player = world.PlayerOf("anna");
+        player = played.Anna;
         player.Profile.CaughtFish = 1;
     }
 
@@ -31,7 +26,7 @@ public sealed class CalendarTest : IDisposable
     {
         for (int hour = 0; hour < 24 * days; hour++)
         {
-            clock.Advance(3600);
+            played.Clock.Advance(3600);
             player.Beat();
         }
     }
@@ -58,17 +53,15 @@ public sealed class CalendarTest : IDisposable
         Assert.Equal(player.Part<SlotsGuest>().Came, player.Part<SlotsGuest>().Went);
     }
 
-    public void Dispose()
-    {
-        world.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => played.Dispose();
 
     string On =>
         string.Join(
             ' ',
             features.Where(each =>
-                Calendar.For(player, each).Any(schedule => world.Days.Latest(schedule, world.Now).IsOn(world.Now))
+                Calendar
+                    .For(player, each)
+                    .Any(schedule => played.World.Days.Latest(schedule, played.World.Now).IsOn(played.World.Now))
             )
         );
 
@@ -85,7 +78,7 @@ public sealed class CalendarTest : IDisposable
     public void Each_day_has_its_own(int level, int day, string on)
     {
         player.Profile.Level = level;
-        clock.Advance(day * 24 * 3600);
+        played.Clock.Advance(day * 24 * 3600);
         Assert.Equal(on, On);
     }
 
@@ -93,9 +86,9 @@ public sealed class CalendarTest : IDisposable
     public void A_clan_has_its_arena_and_its_cup_in_turn()
     {
         (player.Profile.Level, player.Membership.Clan) = (30, 1);
-        clock.Advance(4 * 24 * 3600);
+        played.Clock.Advance(4 * 24 * 3600);
         Assert.Equal("trip arena wheel challenge", On);
-        clock.Advance(7 * 24 * 3600);
+        played.Clock.Advance(7 * 24 * 3600);
         Assert.Equal("trip cup wheel challenge", On);
     }
 
@@ -107,7 +100,7 @@ public sealed class CalendarTest : IDisposable
     [InlineData(5, 2)]
     public void Who_comes_in_the_middle_of_a_run_stays_to_its_end_but_not_for_the_next_ones(int day, int days)
     {
-        clock.Advance(day * 24 * 3600);
+        played.Clock.Advance(day * 24 * 3600);
         player.Profile.Level = 5;
         player.Profile.Rise();
         var first = Calendar.For(player, "derby").First();
@@ -122,9 +115,9 @@ public sealed class CalendarTest : IDisposable
         player.Profile.Rise();
         Assert.Contains("slots", On);
         Assert.DoesNotContain("wheel", On);
-        clock.Advance(24 * 3600);
+        played.Clock.Advance(24 * 3600);
         Assert.Contains("slots", On);
-        clock.Advance(24 * 3600);
+        played.Clock.Advance(24 * 3600);
         Assert.DoesNotContain("slots", On);
     }
 }

@@ -10,17 +10,9 @@ namespace Tarnhook.Server.Tests;
 
 public sealed class CrowdTest : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-crowd-").FullName;
-    readonly HandClock clock = new();
-    readonly World world;
+    readonly PlayedWorld played = new();
 
-    public CrowdTest() => world = new(PlayedServer.Content, folder, clock, new SeededDice(1), _ => { }, []);
-
-    public void Dispose()
-    {
-        world.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => played.Dispose();
 
     /// <summary>Two minutes for the heaviest fish of two species, against people of the player's stage.</summary>
     [Theory]
@@ -33,11 +25,11 @@ public sealed class CrowdTest : IDisposable
         var content = PlayedServer.Content;
         FishProto[] fish = [.. content.FishIn(content.Fisheries[1]).Take(2)];
         var dice = new SeededDice(5);
-        var rivals = world.Crowd.Near(12, 100, "duels");
+        var rivals = played.World.Crowd.Near(12, 100, "duels");
         int won = 0;
         for (int match = 0; match < Matches; match++)
         {
-            var rival = world.Crowd.Find(rivals[match % rivals.Count])!;
+            var rival = played.World.Crowd.Find(rivals[match % rivals.Count])!;
             int own = 0,
                 others = 0;
             foreach (var each in fish)
@@ -67,13 +59,13 @@ public sealed class CrowdTest : IDisposable
     [InlineData(false)]
     public void Whoever_loses_each_fish_at_once_meets_no_faster_rivals(bool lands)
     {
-        var book = world.PlayerOf("anna").DuelBook;
+        var book = played.Anna.DuelBook;
         double before = book.PaceOfPlayer;
         var fish = PlayedServer.Content.FishIn(PlayedServer.Content.Fisheries[0]).First();
         for (int cast = 0; cast < 10; cast++)
         {
             book.Hear(new(DeedKind.Cast, PlayedServer.Content.LureOf(fish).id!) { In = Deed.Skirmish });
-            clock.Advance(8);
+            played.Clock.Advance(8);
             if (lands)
                 book.Hear(new(DeedKind.FishCaught, fish.id!) { In = Deed.Skirmish, Points = 100 });
         }
@@ -83,12 +75,12 @@ public sealed class CrowdTest : IDisposable
     [Fact]
     public void No_ranking_has_two_of_the_same_name_and_everybody_has_been_seen()
     {
-        var people = world.Crowd.Near(30, 2000, "all").ConvertAll(number => world.Crowd.Find(number)!);
+        var people = played.World.Crowd.Near(30, 2000, "all").ConvertAll(number => played.World.Crowd.Find(number)!);
         Assert.Distinct(people.Select(angler => angler.Name));
-        Assert.All(people, angler => Assert.InRange((world.Now - angler.LastSeen).TotalHours, 0, 48));
+        Assert.All(people, angler => Assert.InRange((played.World.Now - angler.LastSeen).TotalHours, 0, 48));
         Assert.InRange(people.Count(angler => angler.IsHere), 20, 400);
         Assert.InRange(people.Select(angler => angler.Level).Distinct().Count(), 60, 120);
-        Assert.All(People.Clan.All, clan => Assert.Equal(People.Clan.Size, world.Crowd.MembersOf(clan).Count()));
+        Assert.All(People.Clan.All, clan => Assert.Equal(People.Clan.Size, played.World.Crowd.MembersOf(clan).Count()));
     }
 
     [Fact]
@@ -96,7 +88,7 @@ public sealed class CrowdTest : IDisposable
     {
         string[] women = ["mira", "yuki", "noor", "ines", "greta", "ada", "rosa", "tara", "salma", "lena"],
             men = ["jonas", "emil", "karl", "mateo", "piet", "finn", "bruno", "ivo", "nils", "old-tom"];
-        var people = world.Crowd.Near(30, 2000, "all").ConvertAll(number => world.Crowd.Find(number)!);
+        var people = played.World.Crowd.Near(30, 2000, "all").ConvertAll(number => played.World.Crowd.Find(number)!);
         // He is told of with this face, and met with it.
         Assert.All(people.Where(who => who.Name.StartsWith("Bruno")), who => Assert.Equal("bruno", who.AvatarId));
         Assert.DoesNotContain(people, who => who.Name.StartsWith("Kenji") && women.Contains(who.AvatarId));
@@ -113,7 +105,7 @@ public sealed class CrowdTest : IDisposable
     public void A_clan_that_is_at_home_somewhere_has_most_of_its_people_from_there()
     {
         var clan = Clan.All.First(each => each.Country == "NL");
-        var people = world.Crowd.MembersOf(clan, world.Days.Day(world.Now)).ToList();
+        var people = played.World.Crowd.MembersOf(clan, played.World.Days.Day(played.World.Now)).ToList();
         Assert.True(people.Count(who => who.Country == "NL") > people.Count / 2);
     }
 
@@ -122,11 +114,11 @@ public sealed class CrowdTest : IDisposable
     [InlineData(7)]
     public void Points_only_grow_and_few_people_get_as_far_as_a_keen_player(int days)
     {
-        var run = world.Days.Next(Schedule.Weekly("derby", days: days), world.Now);
-        clock.Advance((run.Start - world.Now).TotalSeconds);
-        var people = world.Crowd.Near(20, 200, run.Id).ConvertAll(number => world.Crowd.Find(number)!);
+        var run = played.World.Days.Next(Schedule.Weekly("derby", days: days), played.World.Now);
+        played.Clock.Advance((run.Start - played.World.Now).TotalSeconds);
+        var people = played.World.Crowd.Near(20, 200, run.Id).ConvertAll(number => played.World.Crowd.Find(number)!);
         var before = people.ConvertAll(_ => 0);
-        for (; run.IsOn(world.Now); clock.Advance(1800))
+        for (; run.IsOn(played.World.Now); played.Clock.Advance(1800))
         {
             var now = people.ConvertAll(angler => angler.PointsIn(run, 1000, 5));
             Assert.All(now.Zip(before), each => Assert.True(each.First >= each.Second));
@@ -143,9 +135,9 @@ public sealed class CrowdTest : IDisposable
     public void People_fish_on_both_days_also_when_one_lacks_an_hour(double hours, int days) =>
         Assert.Equal(
             days,
-            world
-                .Crowd.Find(world.Crowd.Near(20, 1, "clocks")[0])!
-                .EffortIn(new("derby", world.Now, world.Now.AddHours(hours)))
+            played
+                .World.Crowd.Find(played.World.Crowd.Near(20, 1, "clocks")[0])!
+                .EffortIn(new("derby", played.World.Now, played.World.Now.AddHours(hours)))
                 .Count
         );
 }

@@ -43,22 +43,17 @@ public sealed class PackTest : IDisposable
 /// <summary>Packs in which the player keeps one thing of several.</summary>
 public sealed class PackChoiceTest : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-choice-").FullName;
     readonly GameModelProto design = ProtoMessage.Parse<GameModelProto>(
         File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"))
     );
-    World? world;
+    PlayedWorld? played;
 
-    public void Dispose()
-    {
-        world?.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => played?.Dispose();
 
     State.Player Player()
     {
-        world = new(new GameContent(design), folder, new HandClock(), new SeededDice(1), _ => { }, []);
-        var player = world.PlayerOf("anna");
+        played = new(content: new(design));
+        var player = played.Anna;
         player.Profile.CaughtFish = 100;
         player.Part<Developers.Maker>().Become(30);
         return player;

@@ -9,31 +9,22 @@ public sealed class SeasonTest : IDisposable
 {
     const string Tarn = "tarn";
 
-    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-season-").FullName;
-
-    // A Monday.
-    readonly HandClock clock = new(new(2030, 6, 3, 12, 0, 0, TimeSpan.Zero));
-    readonly World world;
+    readonly PlayedWorld played = new(new(PlayedWorld.Monday));
     readonly State.Player player;
 
     public SeasonTest()
     {
-        world = new(PlayedServer.Content, folder, clock, new SeededDice(1), _ => { }, []);
-        player = world.PlayerOf("anna");
+        player = played.Anna;
         player.Profile.CaughtFish = 1;
         player.Profile.Level = 12;
         player.Commit();
     }
 
-    public void Dispose()
-    {
-        world.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => played.Dispose();
 
     void PassTo(int week)
     {
-        clock.Advance(week * 7 * 24 * 3600);
+        played.Clock.Advance(week * 7 * 24 * 3600);
         player.Beat();
     }
 

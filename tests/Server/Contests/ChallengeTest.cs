@@ -10,31 +10,23 @@ namespace Tarnhook.Server.Tests.Contests;
 /// <summary>Challenges that are on side by side: for everybody, among VIPs, and for the best of each clan.</summary>
 public sealed class ChallengeTest : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-challenge-").FullName;
-
-    // A Thursday; challenges begin a day later.
-    readonly HandClock clock = new(new(2030, 6, 6, 12, 0, 0, TimeSpan.Zero));
-    readonly World world;
+    // Challenges begin on the next day.
+    readonly PlayedWorld played = new(new(PlayedWorld.Monday.AddDays(3)));
     readonly State.Player player;
 
     public ChallengeTest()
     {
-        world = new(PlayedServer.Content, folder, clock, new SeededDice(1), _ => { }, []);
-        player = world.PlayerOf("anna");
+        player = played.Anna;
         player.Profile.CaughtFish = 100;
         player.Part<Developers.Maker>().Become(30);
         player.Membership.Join(7);
         player.Commit();
         player.Beat();
-        clock.Advance(24 * 3600);
+        played.Clock.Advance(24 * 3600);
         player.Beat();
     }
 
-    public void Dispose()
-    {
-        world.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => played.Dispose();
 
     /// <summary>Lands a great one of a species that counts there, and tells the place that it brings.</summary>
     int Shine<T>()
@@ -59,7 +51,7 @@ public sealed class ChallengeTest : IDisposable
         player.ClanMatch.Work(100);
         for (int day = 0; day < 7; day++)
         {
-            clock.Advance(24 * 3600);
+            played.Clock.Advance(24 * 3600);
             player.Beat();
         }
         Assert.Equal(1, Shine<ClanChallenge>());
@@ -71,7 +63,7 @@ public sealed class ChallengeTest : IDisposable
         player.ClanMatch.Work(100);
         for (int day = 0; day < 7; day++)
         {
-            clock.Advance(24 * 3600);
+            played.Clock.Advance(24 * 3600);
             player.Beat();
         }
         Assert.Equal(1, Shine<ClanChallenge>());
@@ -79,7 +71,7 @@ public sealed class ChallengeTest : IDisposable
         string id = challenge.Runs.Values.Single().Run.Id;
         player.Membership.Join(8);
         Assert.False(challenge.Has(id));
-        clock.Advance(3 * 24 * 3600);
+        played.Clock.Advance(3 * 24 * 3600);
         player.Beat();
         Assert.DoesNotContain(player.Part<ChallengePrizes>().Waiting, prize => prize.Id == id);
     }
@@ -99,11 +91,11 @@ public sealed class ChallengeTest : IDisposable
         Shine<Challenge>();
         Shine<VipChallenge>();
         var prizes = player.Part<ChallengePrizes>();
-        clock.Advance(2 * 24 * 3600);
+        played.Clock.Advance(2 * 24 * 3600);
         player.Beat();
         Assert.Equal(2, prizes.Waiting.Count);
         prizes.Claim(prizes.Waiting[0].Id);
-        clock.Advance(2 * 24 * 3600);
+        played.Clock.Advance(2 * 24 * 3600);
         player.Beat();
         Assert.Empty(prizes.Waiting);
         Assert.Equal(2, player.RewardBook.Pending.Count(reward => reward.Source == "Challenge"));
@@ -112,7 +104,7 @@ public sealed class ChallengeTest : IDisposable
     /// <summary>Lets somebody come to level 30 with that much bait, and tells what he is to fish for on a Friday.</summary>
     (Challenge Challenge, CatchContest.State State) Newcomer(string name, int bait)
     {
-        var other = world.PlayerOf(name);
+        var other = played.World.PlayerOf(name);
         other.Profile.CaughtFish = 100;
         other.Part<Developers.Maker>().Become(30);
         if (bait > 0)
@@ -134,7 +126,7 @@ public sealed class ChallengeTest : IDisposable
         var catches = new Deed(DeedKind.FishCaught, fish) { Points = 1_000_000, Stars = 5 };
         challenge.Hear(catches with { With = ["worm.1", "variant_2"] });
         Assert.Equal(0, challenge.Ranking(state.Run.Id).myPlace);
-        clock.Advance(24 * 3600);
+        played.Clock.Advance(24 * 3600);
         challenge.Hear(catches with { With = ["worm.1", state.Colour!] });
         var ranking = challenge.Ranking(state.Run.Id);
         Assert.Equal((1, state.Colour), (ranking.myPlace, ranking.myFish!.fishVariantId));
@@ -150,7 +142,7 @@ public sealed class ChallengeTest : IDisposable
         var price = player.OnShelf(kit)!.Price.prices[0].id;
         player.Buy(kit, price, 1);
         Assert.Throws<RefusedException>(() => player.Buy(kit, price, 1));
-        clock.Advance(3 * 24 * 3600);
+        played.Clock.Advance(3 * 24 * 3600);
         player.Beat();
         Assert.Null(player.OnShelf(kit));
     }

@@ -163,39 +163,31 @@ public sealed class ContestTest : IDisposable
         var places = new List<int>();
         for (int seed = 0; seed < 12; seed++)
         {
-            var folder = Directory.CreateTempSubdirectory("tarnhook-contest-").FullName;
-            // A Monday.
-            var clock = new HandClock(new(2030, 6, 3, 12, 0, 0, TimeSpan.Zero));
-            using (
-                var world = new World(PlayedServer.Content, folder, clock, new SeededDice((ulong)seed), _ => { }, [])
-            )
+            using var alone = new PlayedWorld(new(PlayedWorld.Monday), seed);
+            var player = alone.Anna;
+            player.Profile.CaughtFish = 100;
+            player.Part<Developers.Maker>().Become(level);
+            player.Commit();
+            player.Beat();
+            for (int day = 0; day < 2; day++, alone.Clock.Advance(12 * 3600))
             {
-                var player = world.PlayerOf("anna");
-                player.Profile.CaughtFish = 100;
-                player.Part<Developers.Maker>().Become(level);
-                player.Commit();
-                player.Beat();
-                for (int day = 0; day < 2; day++, clock.Advance(12 * 3600))
+                var fish = player.Part<Championship>().Describe().rankings[0].fish;
+                for (int i = 0; i < 50; i++)
                 {
-                    var fish = player.Part<Championship>().Describe().rankings[0].fish;
-                    for (int i = 0; i < 50; i++)
-                    {
-                        var species = PlayedServer.Content.Fish[fish[i % fish.Count]];
-                        var bite = Balance.Bite.Of(player, species, PlayedServer.Content.LureOf(species));
-                        var score = CatchScore.Of(
-                            PlayedServer.Content,
-                            species,
-                            bite.Share,
-                            world.Dice.Between(.2f, .9f)
-                        );
-                        player
-                            .Part<Championship>()
-                            .Hear(new(DeedKind.FishCaught, species.id!) { Points = score.Total, Stars = 1 });
-                    }
+                    var species = PlayedServer.Content.Fish[fish[i % fish.Count]];
+                    var bite = Balance.Bite.Of(player, species, PlayedServer.Content.LureOf(species));
+                    var score = CatchScore.Of(
+                        PlayedServer.Content,
+                        species,
+                        bite.Share,
+                        alone.World.Dice.Between(.2f, .9f)
+                    );
+                    player
+                        .Part<Championship>()
+                        .Hear(new(DeedKind.FishCaught, species.id!) { Points = score.Total, Stars = 1 });
                 }
-                places.Add(player.Part<Championship>().Describe().rankings[0].myPlace);
             }
-            Directory.Delete(folder, recursive: true);
+            places.Add(player.Part<Championship>().Describe().rankings[0].myPlace);
         }
         places.Sort();
         Assert.True(places[1] >= 3 && places[10] <= 20, string.Join(' ', places));

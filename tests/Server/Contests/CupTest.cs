@@ -10,31 +10,23 @@ public sealed class CupTest : IDisposable
 {
     const int Clan = 7;
 
-    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-cup-").FullName;
-
-    // A Monday; the cup begins a week later.
-    readonly HandClock clock = new(new(2030, 6, 3, 12, 0, 0, TimeSpan.Zero));
-    World world;
+    // The cup begins a week later.
+    readonly PlayedWorld played = new(new(PlayedWorld.Monday));
     State.Player player;
 
     public CupTest()
     {
-        world = new(PlayedServer.Content, folder, clock, new SeededDice(1), _ => { }, []);
-        player = world.PlayerOf("anna");
+        player = played.Anna;
         player.Profile.CaughtFish = 1;
         player.Profile.Level = 30;
         player.Membership.Join(Clan);
         player.Commit();
         player.Beat();
-        clock.Advance(7 * 24 * 3600);
+        played.Clock.Advance(7 * 24 * 3600);
         player.Beat();
     }
 
-    public void Dispose()
-    {
-        world.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => played.Dispose();
 
     CupInfo Now => player.Part<Cup>().Describe();
 
@@ -46,7 +38,7 @@ public sealed class CupTest : IDisposable
 
     void PassDay()
     {
-        clock.Advance(24 * 3600);
+        played.Clock.Advance(24 * 3600);
         player.Beat();
     }
 
@@ -127,7 +119,7 @@ public sealed class CupTest : IDisposable
         PassDay();
         Assert.Equal(0, Prizes());
         Fish(10);
-        clock.Advance(10 * 24 * 3600);
+        played.Clock.Advance(10 * 24 * 3600);
         player.Beat();
         // The day, the clan's place after three of them, and the player's own in the end.
         Assert.InRange(Prizes(), 1, 3);
@@ -160,13 +152,12 @@ public sealed class CupTest : IDisposable
     {
         for (int day = 0; day < 6; day++, PassDay())
             Fish(1);
-        clock.Zone = TimeZoneInfo.CreateCustomTimeZone("there", TimeSpan.FromHours(hours), "there", "there");
+        played.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("there", TimeSpan.FromHours(hours), "there", "there");
         // The game hears of it when it starts again.
-        world.Dispose();
-        world = new(PlayedServer.Content, folder, clock, new SeededDice(1), _ => { }, []);
-        player = world.PlayerOf("anna");
+        played.Restart();
+        player = played.Anna;
         var week = player.Part<Cup>().Runs.Values.Single();
-        clock.Advance((week.Run.End - world.Now).TotalSeconds);
+        played.Clock.Advance((week.Run.End - played.World.Now).TotalSeconds);
         player.Beat();
         Assert.Equal(CupLadder.Rounds, week.Results.Count);
     }
@@ -175,21 +166,13 @@ public sealed class CupTest : IDisposable
     public void The_last_day_counts_also_when_it_lacks_an_hour()
     {
         // Clocks go forward on the Sunday of this week.
-        var spring = new HandClock(new(2030, 3, 25, 12, 0, 0, TimeSpan.Zero), HandClock.WithSummerTime);
-        using var there = new World(
-            PlayedServer.Content,
-            Path.Combine(folder, "there"),
-            spring,
-            new SeededDice(1),
-            _ => { },
-            []
-        );
-        var bea = there.PlayerOf("bea");
+        using var there = new PlayedWorld(new(new(2030, 3, 25, 12, 0, 0, TimeSpan.Zero), HandClock.WithSummerTime));
+        var bea = there.World.PlayerOf("bea");
         bea.Profile.Level = 30;
         bea.Membership.Join(Clan);
         bea.Part<Cup>().Start();
         var week = bea.Part<Cup>().Runs.Values.Single();
-        spring.Advance((week.Run.End - there.Now).TotalSeconds);
+        there.Clock.Advance((week.Run.End - there.World.Now).TotalSeconds);
         bea.Beat();
         Assert.Equal(CupLadder.Rounds, week.Results.Count);
     }
@@ -197,8 +180,8 @@ public sealed class CupTest : IDisposable
     [Fact]
     public void Whoever_has_fished_hears_his_place_also_without_a_prize()
     {
-        using var played = new PlayedServer(typeof(CupTest).Assembly);
-        using (var client = played.Connect())
+        using var server = new PlayedServer(typeof(CupTest).Assembly);
+        using (var client = server.Connect())
         {
             client.LogIn("anna");
             client.Command("Maker.Become", ("level", 30));
@@ -206,15 +189,15 @@ public sealed class CupTest : IDisposable
             client.Command("Cup.Start");
             client.Command("Cup.FishAll");
         }
-        played.Restart();
-        played.Clock.Advance(14 * 24 * 3600);
-        using var back = played.Connect();
+        server.Restart();
+        server.Clock.Advance(14 * 24 * 3600);
+        using var back = server.Connect();
         back.LogIn("anna");
         var told = Endings(back).Single().rankingReward!;
         Assert.InRange(told.place, 1, 50);
 
         // He was cut off before he could read it. His prize does not come twice.
-        using var again = played.Connect();
+        using var again = server.Connect();
         again.LogIn("anna");
         Assert.Equal(told.place, Endings(again).Single().rankingReward!.place);
         if (told.reward is { } prize)

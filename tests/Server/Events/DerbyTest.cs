@@ -249,37 +249,29 @@ public sealed class DerbyTest : IDisposable
         var places = new List<int>();
         for (int seed = 0; seed < 12; seed++)
         {
-            var folder = Directory.CreateTempSubdirectory("tarnhook-derby-").FullName;
-            // Saturdays, each with other rivals.
-            var clock = new HandClock(new DateTimeOffset(2030, 6, 8, 12, 0, 0, default).AddDays(7 * seed));
-            using (
-                var world = new World(PlayedServer.Content, folder, clock, new SeededDice((ulong)seed), _ => { }, [])
-            )
+            using var alone = new PlayedWorld(new(PlayedWorld.Monday.AddDays(5 + 7 * seed)), seed);
+            var player = alone.Anna;
+            player.Profile.CaughtFish = 100;
+            player.Part<Developers.Maker>().Become(level);
+            player.Commit();
+            player.Beat();
+            var derby = player.Part<Derby>();
+            for (int day = 0; day < 2; day++, alone.Clock.Advance(8 * 3600))
             {
-                var player = world.PlayerOf("anna");
-                player.Profile.CaughtFish = 100;
-                player.Part<Developers.Maker>().Become(level);
-                player.Commit();
-                player.Beat();
-                var derby = player.Part<Derby>();
-                for (int day = 0; day < 2; day++, clock.Advance(8 * 3600))
-                {
-                    clock.Advance(8 * 3600);
-                    for (int i = 0; i < 100; i++)
-                        derby.Hear(Wanted(derby, i));
-                    for (int i = 0; i < Math.Min(10, Stage.BetterLuresAnHour(level)); i++)
-                        derby.Hear(new(DeedKind.LureUpgraded));
-                    for (int i = 0; i < 3; i++)
-                        derby.Hear(new(DeedKind.DuelEnded) { Won = i < 2 });
-                }
-                var state = derby.Runs.Values.Single();
-                places.Add(derby.Ranking(state.Run.Id).myPlace);
-                Assert.All(
-                    state.Goals.Where(goal => goal.Limit > 0).GroupBy(goal => goal.Group ?? goal.Id),
-                    joined => Assert.Contains(joined, goal => goal.Done == goal.Limit)
-                );
+                alone.Clock.Advance(8 * 3600);
+                for (int i = 0; i < 100; i++)
+                    derby.Hear(Wanted(derby, i));
+                for (int i = 0; i < Math.Min(10, Stage.BetterLuresAnHour(level)); i++)
+                    derby.Hear(new(DeedKind.LureUpgraded));
+                for (int i = 0; i < 3; i++)
+                    derby.Hear(new(DeedKind.DuelEnded) { Won = i < 2 });
             }
-            Directory.Delete(folder, recursive: true);
+            var state = derby.Runs.Values.Single();
+            places.Add(derby.Ranking(state.Run.Id).myPlace);
+            Assert.All(
+                state.Goals.Where(goal => goal.Limit > 0).GroupBy(goal => goal.Group ?? goal.Id),
+                joined => Assert.Contains(joined, goal => goal.Done == goal.Limit)
+            );
         }
         places.Sort();
         Assert.True(places[1] >= 3 && places[10] <= 20, string.Join(' ', places));

@@ -90,41 +90,33 @@ public sealed class FlashEventTest : IDisposable
         var places = new List<int>();
         for (int seed = 0; places.Count < 12; seed++)
         {
-            var folder = Directory.CreateTempSubdirectory("tarnhook-flash-").FullName;
-            // Wednesdays, each with other rivals.
-            var clock = new HandClock(new DateTimeOffset(2030, 6, 5, 12, 0, 0, default).AddDays(7 * seed));
-            using (
-                var world = new World(PlayedServer.Content, folder, clock, new SeededDice((ulong)seed), _ => { }, [])
-            )
+            using var alone = new PlayedWorld(new(PlayedWorld.Monday.AddDays(2 + 7 * seed)), seed);
+            var player = alone.Anna;
+            player.Part<Developers.Maker>().Become(25);
+            player.Commit();
+            player.Beat();
+            var flash = player.Part<FlashEvent>();
+            for (int fish = 0; fish < 10; fish++)
+                flash.Hear(new(DeedKind.FishCaught));
+            var state = flash.Runs.Values.Single();
+            for (int second = 0; second < 3590; second += 36, alone.Clock.Advance(35))
             {
-                var player = world.PlayerOf("anna");
-                player.Part<Developers.Maker>().Become(25);
-                player.Commit();
-                player.Beat();
-                var flash = player.Part<FlashEvent>();
-                for (int fish = 0; fish < 10; fish++)
-                    flash.Hear(new(DeedKind.FishCaught));
-                var state = flash.Runs.Values.Single();
-                for (int second = 0; second < 3590; second += 36, clock.Advance(35))
-                {
-                    flash.CatchUp();
-                    if (second >= minutes * 60)
-                        continue;
-                    var goal = state.Goals.Find(each => state.Active.Contains(each.Id) && !each.IsEndless);
-                    if (goal?.Kind == "UPGRADE_LURE_GOAL")
-                        flash.Hear(new(DeedKind.LureUpgraded));
-                    flash.Hear(
-                        new(DeedKind.FishCaught, goal?.Conditions.GetValueOrDefault("FISH_ID") ?? "")
-                        {
-                            Water = goal?.Conditions.GetValueOrDefault("FISHERY"),
-                        }
-                    );
-                }
-                // In a quiet hour nobody fishes for places.
-                if (flash.Ranking(state.Run.Id).myPlace is > 0 and var place)
-                    places.Add(place);
+                flash.CatchUp();
+                if (second >= minutes * 60)
+                    continue;
+                var goal = state.Goals.Find(each => state.Active.Contains(each.Id) && !each.IsEndless);
+                if (goal?.Kind == "UPGRADE_LURE_GOAL")
+                    flash.Hear(new(DeedKind.LureUpgraded));
+                flash.Hear(
+                    new(DeedKind.FishCaught, goal?.Conditions.GetValueOrDefault("FISH_ID") ?? "")
+                    {
+                        Water = goal?.Conditions.GetValueOrDefault("FISHERY"),
+                    }
+                );
             }
-            Directory.Delete(folder, recursive: true);
+            // In a quiet hour nobody fishes for places.
+            if (flash.Ranking(state.Run.Id).myPlace is > 0 and var place)
+                places.Add(place);
         }
         places.Sort();
         Assert.True(places[1] >= best && places[10] <= worst, string.Join(' ', places));

@@ -22,30 +22,21 @@ public sealed class YearTest : IDisposable
         ["royale", "survival", "happy-hours", "little-shop", "challenge"],
     ];
 
-    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-year-").FullName;
-
-    // A Monday.
-    readonly HandClock clock = new(new(2030, 6, 3, 12, 0, 0, TimeSpan.Zero));
-    readonly World world;
+    readonly PlayedWorld played = new(new(PlayedWorld.Monday));
     readonly State.Player player;
 
     public YearTest()
     {
-        world = new(PlayedServer.Content, folder, clock, new SeededDice(1), _ => { }, []);
-        player = world.PlayerOf("anna");
+        player = played.Anna;
         player.Profile.CaughtFish = 100;
         player.Part<Maker>().Become(40);
         player.Commit();
         player.Membership.Join(1);
         // What has opened with his level is on for its own days first.
-        clock.Advance(7 * 24 * 3600);
+        played.Clock.Advance(7 * 24 * 3600);
     }
 
-    public void Dispose()
-    {
-        world.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => played.Dispose();
 
     [Fact]
     public void Each_day_has_its_event_each_event_its_prize_and_no_week_is_like_another()
@@ -55,7 +46,7 @@ public sealed class YearTest : IDisposable
         for (int week = 0; week < Weeks; week++)
         {
             var asked = new List<string>();
-            for (int day = 0; day < 7; day++, clock.Advance(24 * 3600))
+            for (int day = 0; day < 7; day++, played.Clock.Advance(24 * 3600))
             {
                 player.Beat();
                 foreach (var place in places)
@@ -76,7 +67,7 @@ public sealed class YearTest : IDisposable
             }
             Assert.True(weeks.Add(string.Join('\n', asked.Distinct())), $"week {week} has been there before");
         }
-        var design = world.Content.Root;
+        var design = played.World.Content.Root;
         Assert.Empty(places.SelectMany(each => each).Except(seen));
         Assert.Empty(design.bossHuntTable.Select(each => each.id!).Except(seen));
         Assert.Empty(
@@ -84,7 +75,9 @@ public sealed class YearTest : IDisposable
         );
 
         bool IsOn(string feature) =>
-            Calendar.For(player, feature).Any(each => world.Days.Latest(each, world.Now).IsOn(world.Now));
+            Calendar
+                .For(player, feature)
+                .Any(each => played.World.Days.Latest(each, played.World.Now).IsOn(played.World.Now));
     }
 
     /// <summary>What an event wants today. Each goal can be done by him, and whatever it promises is there.</summary>
@@ -95,11 +88,11 @@ public sealed class YearTest : IDisposable
         Assert.NotEmpty(design.thresholds);
         Assert.All(design.thresholds, threshold => Assert.NotEmpty(threshold.rewards));
         Assert.True(design.ranking is { showRanking: false } or { rewards.Count: > 0 }, $"{id} has no prizes");
-        var waters = world.Content.Root.fisheryTable.Select(water => water.id).ToHashSet();
+        var waters = played.World.Content.Root.fisheryTable.Select(water => water.id).ToHashSet();
         foreach (var goal in design.targetGroups.SelectMany(group => group.targets))
         {
             if (goal.goalRewardId is { Length: > 0 } pack)
-                Assert.NotEmpty(world.Content.Packs[pack].packElements);
+                Assert.NotEmpty(played.World.Content.Packs[pack].packElements);
             foreach (var condition in goal.conditions)
             {
                 Assert.False(string.IsNullOrEmpty(condition.value), $"{goal.id} of {id} asks for nothing");

@@ -284,12 +284,8 @@ public sealed class RodTest : IDisposable
         ];
 }
 
-public sealed class RodStrengthTest : IDisposable
+public sealed class RodStrengthTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-rod-").FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
-
     [Theory]
     [InlineData(RodModificatorTargetProto.TypeProto.FISH, "fish", false)]
     [InlineData(RodModificatorTargetProto.TypeProto.TAG, "tag", false)]
@@ -315,12 +311,12 @@ public sealed class RodStrengthTest : IDisposable
         strength.rodModificator!.possibleTargets.Add(one);
         foreach (var basket in design.rodPropertiesBasketTable)
             basket.properties.RemoveAll(each => each.element != strength.id);
-        using var world = new World(new(design), folder, new HandClock(), new(1), _ => { }, []);
+        using var alone = new PlayedWorld(content: new(design));
 
-        var rod = world.PlayerOf("anna").RodRack.Draw(design.rodTable[0]);
+        var rod = alone.Anna.RodRack.Draw(design.rodTable[0]);
         Assert.Equal("one", rod.Describe(0).rodInstanceInfo!.properties.Single().tagsKey);
         float With(LureProto lure, params string[] along) =>
-            RodLuck.Bonus(world, rod, strength.rodModificator.modificatorType, lure, along);
+            RodLuck.Bonus(alone.World, rod, strength.rodModificator.modificatorType, lure, along);
         Assert.True(With(lures[0], "buff") > 0);
         Assert.Equal(countsWithOther, With(lures[1], "buff") > 0);
         Assert.Equal(!countsWithOther, With(lures[0]) > 0);
