@@ -415,13 +415,7 @@ namespace Tarnhook.Server.Arena
             var fish = FishOf(match, id);
             // It has gained none during the fight.
             int hp = match.Left.GetValueOrDefault(id, fish.hp);
-            // Nobody can have done more than that in this time.
-            var gear = GearAgainst(match, RarityOf(id));
-            double most = gear.castDmg + gear.critStrikeDmg + MostDamage(gear) * seconds;
-            double damage =
-                IsInstant ? hp
-                : double.IsFinite(request.dmgDealt) ? Math.Clamp(request.dmgDealt, 0, most)
-                : 0;
+            double damage = IsInstant ? hp : Believe(request.dmgDealt, GearAgainst(match, RarityOf(id)), seconds);
             match.Damage += (long)Math.Min(damage, hp);
             bool isCaught = Player.Fight.End(By, id, !request.lineBreak && damage >= hp - Rounding);
             if (!isCaught)
@@ -457,6 +451,12 @@ namespace Tarnhook.Server.Arena
                 caughtFishCatch = Count(match, fish),
             };
         }
+
+        /// <summary>Nobody can have done more than that in this time.</summary>
+        double Believe(double damage, ArenaGearLevelProto gear, double seconds) =>
+            double.IsFinite(damage)
+                ? Math.Clamp(damage, 0, gear.castDmg + gear.critStrikeDmg + MostDamage(gear) * seconds)
+                : 0;
 
         /// <summary>The arena has ended before the fight, and has given back what the cast has cost.</summary>
         ArenaFinishFishingReply Break(Match? match, string fish)

@@ -66,14 +66,7 @@ static class Landing
         coins += first;
         player.Wallet.Add(Account.Wallet.Coins, coins);
         player.Profile.CaughtFish++;
-        // Only its own fish uses it up.
-        if (
-            lure.isConsumable
-            && (content.FishOf(lure) ?? bite.Fish) == bite.Fish
-            && player.LureBox.Find(lure.id) is { Uses: > 0 } owned
-        )
-            owned.Uses--;
-
+        WearOut(player, lure, bite.Fish);
         var fish = new SuccessFinishFishingFishInfo
         {
             fishId = bite.Fish.id,
@@ -89,22 +82,8 @@ static class Landing
         };
         Record(player, bite, score, fish, reply);
         player.FishGifts.Take(bite.Fish, reply);
-        player.Did(
-            new(DeedKind.FishCaught, fish.fishId)
-            {
-                Rarity = bite.Fish.rank,
-                Water = content.FisheryOf(bite.Fish).id,
-                Weight = bite.Weight,
-                Kilos = player.Catches.Weigh(bite.Weight),
-                Damage = (int)bite.Hp,
-                Points = score.Total,
-                Stars = score.Size + 1,
-                With = [.. hooked.With, .. new[] { bait?.id, variant?.id }.OfType<string>()],
-                In = hooked.By,
-            }
-        );
-        if (bite.Fish.isBoss)
-            player.Did(player.Deeds[^1] with { Kind = DeedKind.BossFishCaught });
+        string[] with = [.. hooked.With, .. new[] { bait?.id, variant?.id }.OfType<string>()];
+        Tell(player, bite, score, with, hooked.By);
         return fish;
 
         int PayFor(int points) => DailyPay.Of(player, bite.Fish, CatchPay.Of(player, bite.Fish, points) * price, today);
@@ -112,6 +91,37 @@ static class Landing
         // What it would have brought without having grown.
         SuccessFinishDreamFishingFishInfo Compare(int points) =>
             new() { comparablePoints = points, comparableSCReward = PayFor(points) + first };
+    }
+
+    /// <summary>Only its own fish uses it up.</summary>
+    static void WearOut(Player player, LureProto lure, FishProto fish)
+    {
+        if (
+            lure.isConsumable
+            && (player.World.Content.FishOf(lure) ?? fish) == fish
+            && player.LureBox.Find(lure.id) is { Uses: > 0 } owned
+        )
+            owned.Uses--;
+    }
+
+    /// <summary>Whatever counts fish hears of it.</summary>
+    static void Tell(Player player, Bite bite, CatchScore score, string[] with, string? by)
+    {
+        var deed = new Deed(DeedKind.FishCaught, bite.Fish.id!)
+        {
+            Rarity = bite.Fish.rank,
+            Water = player.World.Content.FisheryOf(bite.Fish).id,
+            Weight = bite.Weight,
+            Kilos = player.Catches.Weigh(bite.Weight),
+            Damage = (int)bite.Hp,
+            Points = score.Total,
+            Stars = score.Size + 1,
+            With = with,
+            In = by,
+        };
+        player.Did(deed);
+        if (bite.Fish.isBoss)
+            player.Did(deed with { Kind = DeedKind.BossFishCaught });
     }
 
     static void Record(

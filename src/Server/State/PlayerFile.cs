@@ -139,34 +139,7 @@ sealed class PlayerFile : IDisposable
         {
             file.Open();
             Do(file, "PRAGMA locking_mode = EXCLUSIVE");
-            long saved = (long)Do(file, "PRAGMA user_version")!;
-            if (saved > Version)
-                throw new NewerVersionException($"{path} was saved by version {saved}, and this is {Version}");
-            // Appending to a log is enough for a process that dies; waiting for the disk would cost a player's time.
-            // One command each: the failure of one that stands behind a result would go unnoticed.
-            Do(file, "PRAGMA journal_mode = WAL");
-            Do(file, "PRAGMA synchronous = NORMAL");
-            // What is deleted is written over.
-            Do(file, "PRAGMA secure_delete = ON");
-            Do(file, "BEGIN EXCLUSIVE");
-            Do(
-                file,
-                "CREATE TABLE IF NOT EXISTS parts (player TEXT, part TEXT, data BLOB NOT NULL, "
-                    + "PRIMARY KEY (player, part)) WITHOUT ROWID"
-            );
-            Do(file, "CREATE TABLE IF NOT EXISTS numbers (last INTEGER NOT NULL)");
-            // Before numbers were kept, each player got the count of those before him.
-            Do(
-                file,
-                "INSERT INTO numbers SELECT players FROM (SELECT count(DISTINCT player) AS players FROM parts) "
-                    + "WHERE NOT EXISTS (SELECT 1 FROM numbers)"
-            );
-            // Before files had versions, parts had no sums.
-            if (saved == 0)
-                Do(file, "ALTER TABLE parts ADD COLUMN sum INTEGER");
-            if (saved < Version)
-                Do(file, $"PRAGMA user_version = {Version}");
-            Do(file, "COMMIT");
+            Prepare(file);
             return file;
         }
         catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED)
@@ -179,6 +152,39 @@ sealed class PlayerFile : IDisposable
             file.Dispose();
             throw;
         }
+    }
+
+    /// <summary>Brings a file to the present version, a new one as well.</summary>
+    void Prepare(SqliteConnection file)
+    {
+        long saved = (long)Do(file, "PRAGMA user_version")!;
+        if (saved > Version)
+            throw new NewerVersionException($"{path} was saved by version {saved}, and this is {Version}");
+        // Appending to a log is enough for a process that dies; waiting for the disk would cost a player's time.
+        // One command each: the failure of one that stands behind a result would go unnoticed.
+        Do(file, "PRAGMA journal_mode = WAL");
+        Do(file, "PRAGMA synchronous = NORMAL");
+        // What is deleted is written over.
+        Do(file, "PRAGMA secure_delete = ON");
+        Do(file, "BEGIN EXCLUSIVE");
+        Do(
+            file,
+            "CREATE TABLE IF NOT EXISTS parts (player TEXT, part TEXT, data BLOB NOT NULL, "
+                + "PRIMARY KEY (player, part)) WITHOUT ROWID"
+        );
+        Do(file, "CREATE TABLE IF NOT EXISTS numbers (last INTEGER NOT NULL)");
+        // Before numbers were kept, each player got the count of those before him.
+        Do(
+            file,
+            "INSERT INTO numbers SELECT players FROM (SELECT count(DISTINCT player) AS players FROM parts) "
+                + "WHERE NOT EXISTS (SELECT 1 FROM numbers)"
+        );
+        // Before files had versions, parts had no sums.
+        if (saved == 0)
+            Do(file, "ALTER TABLE parts ADD COLUMN sum INTEGER");
+        if (saved < Version)
+            Do(file, $"PRAGMA user_version = {Version}");
+        Do(file, "COMMIT");
     }
 
     /// <returns>The first value of its result.</returns>
