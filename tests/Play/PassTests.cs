@@ -59,6 +59,22 @@ public sealed class PassTests : IDisposable
         played.Until(() => played.Game.PlayerManager.Player.Resources.HardCurrency.Amount == pearls + 10);
     }
 
+    /// <summary>Each catch tells of the second one, and only a list behind the first led there.</summary>
+    [Fact]
+    public void Each_pass_that_runs_has_a_plank_of_its_own()
+    {
+        Assert.Equal(2, Passes.BattlePassModels.Count);
+        foreach (var pass in Passes.BattlePassModels)
+        {
+            var name = Localization.Phrasel.GetPhrasel(pass.TitleId);
+            played.Game.MainScreenWindowManager.GetPlanks().Single(plank => plank.Name == name).Open();
+            played.UntilOpen<BattlePassWindowState>();
+            Assert.Equal(pass, played.Find<BattlePassWindowView>().Model);
+            played.Game.GameStateMachine.BackToMainscreen();
+            played.UntilOpen<MainScreenWindowState>();
+        }
+    }
+
     /// <summary>It closed the window, and he was still where he had been.</summary>
     [Fact]
     public void A_mission_for_another_water_leads_to_the_lures_for_it()

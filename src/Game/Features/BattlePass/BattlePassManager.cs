@@ -22,7 +22,6 @@ namespace Tarnhook.Features.BattlePass
     {
         readonly Dictionary<string, BattlePassModel> models = [];
         BattlePassModel? current;
-        IAmountNotification[] unclaimed = [];
 
         /// <summary>Also when there is none any longer.</summary>
         public OrderedDelegate CurrentBattlePassChanged { get; } = new();
@@ -51,7 +50,8 @@ namespace Tarnhook.Features.BattlePass
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            Game.MainScreenWindowManager.AddPlank(() => CurrentBattlePass is { } pass ? PlankOf(pass) : null);
+            Game.MainScreenWindowManager.AddPlank(() => BattlePassModels is [var first, ..] ? PlankOf(first) : null);
+            Game.MainScreenWindowManager.AddPlanks(() => BattlePassModels.Skip(1).Select(PlankOf));
             Register<BattlePassInfoNotification>(OnInfo);
             Register<BattlePassMissionProgressNotification>(progress =>
                 models.GetValueOrDefault(progress.battlePassId ?? "")?.UpdateMissionProgress(progress)
@@ -69,7 +69,7 @@ namespace Tarnhook.Features.BattlePass
             var next = pass.DailyMissions.Missions.FirstOrDefault(mission =>
                 mission is { Completed: false, IsClosed: false }
             );
-            return new(Door.Events, "pass.title", "ticket", () => Open())
+            return new(Door.Events, "pass.title", "ticket", () => Open(pass.Id))
             {
                 Name = Phrasel.GetPhrasel(pass.TitleId),
                 Picture = (
@@ -78,8 +78,7 @@ namespace Tarnhook.Features.BattlePass
                 Line = pass.StepText,
                 // Before that there is nothing to hurry for.
                 Until = pass.EndTime is { TimeToEnd: < 3 * Timer.DAY } end ? end : null,
-                Badge = pass.UnclaimedThresholdsNotificationFromAllBattlePasses()
-                    .Sum(each => each.GetAmountNotification()),
+                Badge = pass.GetAmountNotification(),
                 Lock = LockFeatureType.FISHING_PASS,
                 Goal =
                     target <= 0 ? null
@@ -131,7 +130,6 @@ namespace Tarnhook.Features.BattlePass
             pass.NextFillUpInTimerFinished.Add(Refresh);
             pass.NextMissionsTimerFinished.Add(Refresh);
             pass.Finished.Add(OnFinished);
-            pass.UnclaimedThresholdsNotificationFromAllBattlePasses = () => unclaimed;
             models[id] = pass;
             ListModels();
             if (current != BattlePassModels[0])
@@ -139,11 +137,7 @@ namespace Tarnhook.Features.BattlePass
             return pass;
         }
 
-        void ListModels()
-        {
-            BattlePassModels = [.. models.Values.OrderByDescending(pass => pass.Content.Priority)];
-            unclaimed = [.. BattlePassModels.Select(pass => pass.UnclaimedThresholdsNotification)];
-        }
+        void ListModels() => BattlePassModels = [.. models.Values.OrderByDescending(pass => pass.Content.Priority)];
 
         void Refresh(string id) => SendNotification(new BattlePassRefreshRequest { battlePassId = id });
 

@@ -137,8 +137,6 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
     public int UnclaimedThresholdsCount { get; private set; }
     public bool HasRewardToClaim => unclaimed.GetAmountNotification() > 0;
     public IAmountNotification UnclaimedThresholdsNotification => unclaimed;
-    public Func<IAmountNotification[]> UnclaimedThresholdsNotificationFromAllBattlePasses { get; internal set; } =
-        () => [];
     public bool IsInfiniteAndFinished { get; private set; }
     public bool ShowBuyEnergyAnimation { get; internal set; }
 
