@@ -25,7 +25,7 @@ public sealed class NavigationPopupView : TkMainUpdatableView<NavigationPopupVie
     public required LoadableImage icon;
     public required LoadableImage heroImage;
     public required LoadableImage backgroundImage;
-    public required BasePreviewHandler lurePreviewHandler;
+    public required LureCardPreviewProxyElement lureCard;
     public required ViewContainer sectionsContainer;
 
     const int MostWays = 4;
@@ -47,8 +47,9 @@ public sealed class NavigationPopupView : TkMainUpdatableView<NavigationPopupVie
             timer.Timestamp = end.Timestamp;
         expiredStateSwitch.ChangeState(Model.IsActive ? "active" : "expired");
         timer.Node.Active = Model is { IsActive: true, Timer: not null };
-        if (Model.LurePackElementModel is { } lure)
-            isLureEnableStateSwitches.ChangeState(TarnhookStateSwitch.Get(lurePreviewHandler.TrySetup(lure)));
+        isLureEnableStateSwitches.Show(Model.LurePackElementModel?.Lure is not null);
+        if (Model.LurePackElementModel?.Lure is { } lure)
+            lureCard.ForceSetup(lure);
         var hasHero = Model.HeroImage?.IsValid() == true;
         (heroImage.Node.Active, icon.Node.Active) = (hasHero, !hasHero);
         (hasHero ? heroImage : icon).Setup(hasHero ? Model.HeroImage : Model.Icon);
@@ -223,11 +224,13 @@ static class NavigationPopupLayout
         // The thing itself, and a note beside it.
         var picture = all.Child(Left(320).High(430), "Picture");
         picture.Euler = new(0, 0, 3);
-        picture.Add(new SunlitWater(radius: 26));
+        var water = picture.Child(Fill, "Water");
+        water.Add(new SunlitWater(radius: 26));
         var background = picture.Image(Fill, "Background");
-        var lure = picture.Child(Fill, "Lure");
-        var ground = lure.Add(new Box { Radius = 26, RampAngle = 90 });
-        lure.Active = false;
+        var lure = picture.Put(LureCardPreviewProxyElement.Card, Centre(CardParts.Width, CardParts.Height));
+        lure.Node.Scale = new(1.2f);
+        lure.lureCard.SetIsClickable(false);
+        lure.Node.Active = false;
         var paper = all.Tooltip(Right(770).High(NavigationPopupView.HeightFor(2)));
         paper.Point(ArrowSide.Left);
         paper.Node.Add(new HitBox());
@@ -245,19 +248,12 @@ static class NavigationPopupLayout
             backgroundImage = background,
             icon = picture.Image(Fill.Inset(70, 70, 70, 70), "Icon"),
             heroImage = picture.Image(Fill.Inset(10, 10, 10, 10), "Hero"),
-            lurePreviewHandler = ui.Add(
-                new LurePreviewHandler
-                {
-                    previewElement = lure.Add(
-                        new LurePreviewElement { ground = ground, lure = lure.Image(Fill.Inset(20, 20, 20, 20)) }
-                    ),
-                }
-            ),
+            lureCard = lure,
             sectionsContainer = paper.List(Fill.Inset(30, 96, 24, 12), Flow.Down(6)),
             timer = timer.Node.Add(
                 new TimerTextCanvas { prefix = { normal = { phraselId = "gather_text", appendixSpaces = 1 } } }
             ),
-            isLureEnableStateSwitches = ui.Switch("off", "on").Show(lure, "on"),
+            isLureEnableStateSwitches = ui.Switch("off", "on").Show(lure, "on").Show(water, "off"),
             isTimeRestrictedStateSwitch = ui.Switch("on", "off").Show(foot, "on"),
             expiredStateSwitch = ui.Switch("active", "expired").Show(timer, "active").Show(over, "expired"),
         };
