@@ -53,6 +53,18 @@ public sealed class HelperTests : IDisposable
         played.Shoot("helpers/next");
     }
 
+    /// <summary>The first press only closed the tray.</summary>
+    [Fact]
+    public void Who_has_chosen_casts_with_one_press()
+    {
+        played.ReachMainScreen();
+        Won("sonar.buff");
+        played.Engine.Tap(played.Find<BucketView>().button);
+        played.Engine.Run(30);
+        played.Engine.Tap(played.Find<CastPanelMsView>().castButton);
+        played.Until(() => played.Game.FishingManager.CurrentMinigame is not null);
+    }
+
     /// <summary>On the deck lies only what comes along.</summary>
     [Fact]
     public void A_helper_that_stays_at_home_is_told_of_where_the_player_asks()

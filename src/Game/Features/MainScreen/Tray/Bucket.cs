@@ -313,6 +313,17 @@ public sealed class BucketView : BaseUpdatableView<BucketViewModel>
         base.WhenCreated();
         popover.BeforeShow.Add(_ => Lift(true));
         popover.AfterHide.Add(_ => Lift(false));
+        popover.Blende!.clicked.Add(CastIfMeant);
+    }
+
+    /// <summary>Who has chosen and presses "Cast", which lies in the shade, need not press again.</summary>
+    void CastIfMeant()
+    {
+        if (
+            (ControlAccess?.MainView as Component)?.Below<CastFace>()?.Node is { } cast
+            && cast.Rect.Contains(cast.FromScreen(Pointer.Position))
+        )
+            cast.Get<TkButton>()!.Press();
     }
 
     /// <summary>While the tray is there a press on the bucket is one beside it, which closes it.</summary>
