@@ -14,11 +14,12 @@ sealed class BonanzaCatchPanel : CatchNewsPanel
         && round.Fishes.FindLast(card => card.FishId == species.Id) is { FishingScore: > 0 and var points }
             ? new(
                 Plank.Hang(null, "bonanza"),
-                // Those stand beside it, and are fewer.
-                Phrasel.GetPhrasel(
-                    "bonanza.worth",
-                    $"{fight.MainFish.BasePoints + fight.MainFish.BonusComboPoints:N0}"
-                ),
+                // Those stand beside it, and may be fewer.
+                MathF.Round(fight.MainFish.BasePoints + fight.MainFish.BonusComboPoints)
+                    is var own
+                && own != points
+                    ? Phrasel.GetPhrasel("bonanza.worth", $"{own:N0}")
+                    : Phrasel.GetPhrasel("bonanza.title"),
                 Phrasel.GetPhrasel("events.won", $"{points:N0}"),
                 round.GetPointsToNextTreshold() is > 0 and var missing
                     ? Phrasel.GetPhrasel("bonanza_treshold_points_needed", $"{missing:N0}")
