@@ -21,7 +21,7 @@ public sealed class BossAlbum : PlayerPart
     /// <summary>Rewards that were taken.</summary>
     public List<string> Claimed { get; set; } = [];
 
-    /// <summary>Collections that the player has looked into.</summary>
+    /// <summary>Collections that there were when the player last looked into one; what comes later is news to him.</summary>
     public List<string> Seen { get; set; } = [];
 
     /// <summary>Those with a boss that he has not looked at yet.</summary>
@@ -63,10 +63,8 @@ public sealed class BossAlbum : PlayerPart
 
     public void See(string? collectionId)
     {
-        var id = Asked(collectionId).id!;
-        News.Remove(id);
-        if (!Seen.Contains(id))
-            Seen.Add(id);
+        News.Remove(Asked(collectionId).id!);
+        Seen = [.. Collections.Select(collection => collection.id!)];
     }
 
     internal BossCollectionProto Asked(string? id) =>
@@ -82,7 +80,7 @@ public sealed class BossAlbum : PlayerPart
             {
                 collectionId = collection.id,
                 status = BossCollectionInfo.BossCollectionInfoStatus.ACTIVE,
-                wasSeen = Seen.Contains(collection.id!),
+                wasSeen = Seen.Count == 0 || Seen.Contains(collection.id!),
                 hasNewEntry = News.Contains(collection.id!),
             };
             foreach (var entry in collection.entries)

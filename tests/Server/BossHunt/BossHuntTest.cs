@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Tests.Shop;
 using Result = Tarnhook.Protocol.BossHuntFinishFishingRequest.BossHuntFishingResult;
 using Status = Tarnhook.Protocol.BossHuntInfo.BossHuntStatus;
@@ -305,6 +306,28 @@ public sealed class BossHuntTest : IDisposable
         var page = Album(client).collections.Single(page => page.collectionId == "warm");
         Assert.True(page is { wasSeen: true, hasNewEntry: false });
         Assert.Equal(["warm.4"], page.thresholds.Where(each => each.claimed).Select(each => each.thresholdId));
+    }
+
+    [Fact]
+    public void Only_pages_that_a_release_has_added_call_the_player()
+    {
+        using (var client = Enter())
+        {
+            Assert.Empty(Unseen(client));
+            client.Send(new BossCollectionMarkSeenRequest { collectionId = "warm" });
+            Assert.Empty(Unseen(client));
+        }
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        design.Root.bossCollectionTable.Add(new() { id = "abyss", enabled = true });
+        played.Restart(design);
+        using var later = played.Connect();
+        Assert.Equal(["abyss"], Unseen(later));
+
+        static IEnumerable<string?> Unseen(BareClient client) =>
+            client
+                .LogIn("anna")
+                .playerInfo!.bossCollectionsInfo!.collections.Where(page => !page.wasSeen)
+                .Select(page => page.collectionId);
     }
 
     /// <summary>On a Monday.</summary>

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Events;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fisheries;
@@ -243,18 +244,15 @@ public sealed partial class BossHuntManager
             );
     }
 
-    /// <summary>Ends when the player has what he gets for joining; also when he gets nothing.</summary>
-    public async Task ClaimIntroductionRewardsAndMarkAsSeen(string huntId)
-    {
-        var reply = await SendRequest<BossHuntIntroductionSeenReply>(
-            new BossHuntIntroductionSeenRequest { bossHuntId = huntId }
+    /// <returns>What the player gets for joining, if anything.</returns>
+    public async Task<ClaimableRewardModel?> MarkIntroductionAsSeen(string huntId) =>
+        ClaimableRewardModel.Create(
+            (
+                await SendRequest<BossHuntIntroductionSeenReply>(
+                    new BossHuntIntroductionSeenRequest { bossHuntId = huntId }
+                )
+            ).reward
         );
-        if (reply.reward is { } reward)
-            await Game.ClaimableRewardManager.ClaimRewardAsync(Game.RewardManager.Create(reward), autoClaim: false);
-        if (!models.TryGetValue(huntId, out var hunt))
-            throw new InvalidOperationException($"[Boss Hunt #{huntId}] Could not find Event in Cache!");
-        hunt.IntroductionShown();
-    }
 
     public void SendEventSeenNotification(string huntId) =>
         SendNotification(new BossHuntSeenRequest { bossHuntId = huntId });

@@ -60,17 +60,21 @@ public sealed class BossHuntIntroController
             Context.GoBackToPreviousState();
             return;
         }
+        var place = View.joinRewardElement.Node.WorldPosition;
+        ClaimableRewardModel? reward = null;
         try
         {
-            await game.BossHuntManager.ClaimIntroductionRewardsAndMarkAsSeen(hunt.Id);
+            reward = await game.BossHuntManager.MarkIntroductionAsSeen(hunt.Id);
         }
         catch (Exception e)
         {
             Log.Exception($"Nobody was welcomed to the hunt {hunt.Id}", e, LogTags.BOSS_HUNT_TAG);
-            hunt.BossHuntEventModel?.IntroductionShown();
         }
+        hunt.BossHuntEventModel?.IntroductionShown();
         if (await IsBackOnTop())
             game.BossHuntManager.OpenMainWindow(hunt, ChangeStateFlag.Replace);
+        if (reward is not null)
+            await game.ClaimableRewardManager.ClaimSeen(reward, place);
     }
 }
 

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Village;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -81,6 +82,7 @@ public sealed class BossHuntTicketCurrencyElement : BaseUpdatableView<ResourceMo
 {
     public required Label amountText;
     public required LoadableImage iconContent;
+    public required ResourceAnimationTarget animationTarget;
     public required TkButton button;
 
     public OrderedDelegate OnBuyCurrency { get; } = new();
@@ -95,6 +97,7 @@ public sealed class BossHuntTicketCurrencyElement : BaseUpdatableView<ResourceMo
     {
         amountText.Text = $"{Model.Amount}";
         iconContent.Setup(IconOf(Model.Id));
+        animationTarget.Ids.Add(Model.Id);
     }
 
     /// <summary>Currencies of events have a picture of their own.</summary>
@@ -113,6 +116,7 @@ public sealed class BossHuntTicketCurrencyElement : BaseUpdatableView<ResourceMo
             {
                 amountText = pill.Value,
                 iconContent = pill.Icon.Node.Add(new LoadableImage()),
+                animationTarget = pill.Icon.Node.Add(new ResourceAnimationTarget()),
                 button = pill.Plus!,
             };
         }

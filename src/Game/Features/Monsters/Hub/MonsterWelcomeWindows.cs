@@ -64,10 +64,12 @@ public sealed class MonsterFistEnterWindowController
         if (isClaimed)
             return;
         isClaimed = true;
+        var game = Context.Game;
+        var place = View.rewards.Node.WorldPosition;
         ClaimableRewardModel? reward;
         try
         {
-            reward = await Context.Game.MonstersManager.MarkSpotAsSeen(Model.Id);
+            reward = await game.MonstersManager.MarkSpotAsSeen(Model.Id);
         }
         catch
         {
@@ -77,9 +79,9 @@ public sealed class MonsterFistEnterWindowController
             throw;
         }
         Model.AvailabilityModel.ShowFirstEnterTutorial = false;
-        if (reward is not null)
-            await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
         Context.GoBackToPreviousState();
+        if (reward is not null)
+            MainThread.Forget(game.ClaimableRewardManager.ClaimSeen(reward, place));
     }
 }
 
