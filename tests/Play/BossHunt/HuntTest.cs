@@ -117,18 +117,18 @@ public sealed class HuntTest : IDisposable
         Assert.False(played.Game.GameStateMachine.HasState<BossHuntWindowState>());
     }
 
-    /// <summary>A press on a lure that he is given leads to its water.</summary>
+    /// <summary>What he gets for joining is on its way then.</summary>
     [Fact]
     public void Whoever_is_led_away_from_the_welcome_is_not_called_back()
     {
         played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
         played.UntilOpen<BossHuntIntroWindowState>();
+        int tickets = Hunt.TicketResourceModel.Amount;
         played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
-        played.UntilOpen<RewardsWindowState>();
         played.Game.GameStateMachine.BackToMainscreen();
-        played.UntilOpen<MainScreenWindowState>();
+        played.Until(() => Hunt.TicketResourceModel.Amount > tickets);
         played.Engine.Run(200);
-        Assert.IsType<MainScreenWindowState>(played.Window);
+        Assert.False(played.Game.GameStateMachine.HasState<BossHuntWindowState>());
         Assert.False(Hunt.BossHuntEventModel!.ShouldShowIntroductionPopup);
     }
 

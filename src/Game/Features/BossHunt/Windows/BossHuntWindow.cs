@@ -429,10 +429,11 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
             display.BlocksPointer = false;
             var name = stage.Put(BossHuntBossNameElement.Element, Spot(0, 1, 700, 170).Inset(50, 190, 0, 0));
             var count = name.Panel(Spot(0, 0, 110, 54).Along(250), Skin.Label);
-            var features = stage.Child(Spot(1, 1, 170, 600).Inset(0, 130, 18, 0), "Features");
-            features.Add(new VerticalGroup { Spacing = 50, Align = new(.5f, 1) });
-            var pass = features.RoundButton(Centre(90, 90), "ticket", "hunt.pass.short");
-            var album = features.RoundButton(Centre(90, 90), "album", "bosses.short");
+            // Four of them end above the path, where the next boss waits.
+            var features = stage.Child(Spot(1, 1, 170, 600).Inset(0, 116, 18, 0), "Features");
+            features.Add(new VerticalGroup { Spacing = 46, Align = new(.5f, 1) });
+            var pass = features.RoundButton(Centre(84, 84), "ticket", "hunt.pass.short");
+            var album = features.RoundButton(Centre(84, 84), "album", "bosses.short");
             var debug = stage.Child(Top(50).Wide(1150).Up(-116), "Debug");
             return new()
             {
@@ -448,8 +449,8 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
                 bossPassBought = pass.Icon(Spot(1, 1, 44, 44).Along(6).Up(6), "check").Node,
                 bossCollectionButton = album,
                 bossCollectionNotification = album.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Up(6).Along(6)),
-                rankingsButton = features.RoundButton(Centre(90, 90), "trophy", "hunt.rankings"),
-                openRareEncounterChancePopupButton = features.RoundButton(Centre(90, 90), "eye", "hunt.rare"),
+                rankingsButton = features.RoundButton(Centre(84, 84), "trophy", "hunt.rankings"),
+                openRareEncounterChancePopupButton = features.RoundButton(Centre(84, 84), "eye", "hunt.rare"),
                 debugButtons = debug,
                 debugPointsButtons = [.. debugPoints.Select((points, i) => Debug(i, $"+{points}"))],
                 debugGrantBossPass = Debug(5, "pass"),

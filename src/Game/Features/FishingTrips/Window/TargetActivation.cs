@@ -22,6 +22,7 @@ public sealed class FishingTripActivationView : BaseView<FishingTripActivation>
     public required TkButton activateButton;
     public required PriceView priceView;
     public required Node forFree;
+    public required Node farAway;
 
     [States(NOT_IN_RANGE_BUTTON_STATE, NOT_ENOUGH_CURRENCY_BUTTON_STATE, ACTIVE_BUTTON_STATE)]
     public required TarnhookStateSwitch activationButtonStateSwitch;
@@ -29,8 +30,9 @@ public sealed class FishingTripActivationView : BaseView<FishingTripActivation>
     protected override void OnModelChanged(FishingTripActivation? oldModel, FishingTripActivation newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        priceView.Node.Active = newModel.Price.IsValid;
-        forFree.Active = !newModel.Price.IsValid;
+        farAway.Active = !newModel.IsInRange;
+        priceView.Node.Active = newModel is { IsInRange: true, Price.IsValid: true };
+        forFree.Active = newModel is { IsInRange: true, Price.IsValid: false };
     }
 
     public void Say(string key) =>
@@ -50,6 +52,11 @@ public sealed class FishingTripActivationView : BaseView<FishingTripActivation>
                 activateButton = button,
                 priceView = button.Put(Prices.OnButton, Fill.Inset(18, 0, 18, 4)).For("trip.begin"),
                 forFree = button.Says(Fill.Inset(18, 0, 18, 4), Skin.Text.Button.Edged(Skin.Green.Deep), "trip.begin"),
+                farAway = button.Says(
+                    Fill.Inset(14, 0, 14, 4),
+                    Skin.Text.Button.Sized(32).Edged(Skin.Grey.Deep),
+                    "trip.far"
+                ),
                 activationButtonStateSwitch = ui.Switch(
                         NOT_IN_RANGE_BUTTON_STATE,
                         NOT_ENOUGH_CURRENCY_BUTTON_STATE,
