@@ -87,18 +87,15 @@ public sealed class FirstSessionTest : IDisposable
         played.Engine.Tap(card.button);
         played.Until(() => album.controlPanelView.upgradeLureButton.Node.ActiveInTree);
         played.Engine.Run(30);
-        // The space bar presses what the hint points at.
+        var lure = card.Model.LureModel!;
+        var level = lure.Level;
+        // The space bar presses what the hint points at, and a price that is pressed is paid.
         played.Until(() =>
         {
             if (played.Window is LuresAlbumWindowState { IsActive: true } && !played.Game.GameStateMachine.IsChanging)
                 played.Engine.Tap(KeyCode.Space);
             return played.Window is not LuresAlbumWindowState;
         });
-        played.UntilOpen<CardUpgradeWindowState>();
-        played.Engine.Run(30);
-        var lure = card.Model.LureModel!;
-        var level = lure.Level;
-        played.Engine.Tap(played.Find<CardUpgradeWindowMainView>().upgradeButton);
         played.Until(() => lure.Level > level);
         CompareWithServer();
         played.Until(() =>

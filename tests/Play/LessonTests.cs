@@ -40,7 +40,7 @@ public sealed class LessonTests : IDisposable
         );
         played.Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(lure, false));
         played.UntilOpen<LuresAlbumWindowState>();
-        played.Engine.Tap(played.Find<LuresAlbumMainView>().controlPanelView.upgradeLureButton);
+        played.Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
         played.UntilOpen<CardUpgradeWindowState>();
         played.Until(() => IsLed);
         played.Engine.Tap(KeyCode.Escape);

@@ -64,13 +64,15 @@ sealed class FirstStepsTables : IContentPart
                 },
             }
         );
-        // What it was for: the better lure goes on the line.
+        // What it was for: the better lure goes on the line. Whoever has made it better elsewhere, and is back on the water,
+        // is not told so later on, when it is another lure that he should try.
         draft.Root.ftueBlocksTable.Add(
             new()
             {
                 id = "first_use",
                 enabled = true,
                 startTriggers = { After("first_upgrade"), Once(LURE_UPGRADED), When(SCREEN_ENTERED, EQUAL, Album) },
+                endTriggers = { Once(LURE_UPGRADED), When(SCREEN_ENTERED, EQUAL, MainScreen) },
                 steps = { Step("fish", When(SCREEN_ENTERED, EQUAL, MainScreen)) },
             }
         );

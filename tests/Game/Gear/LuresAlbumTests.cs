@@ -75,15 +75,16 @@ public sealed class LuresAlbumTests : IDisposable
         played.Until(() => !played.Lure("roach.lure").IsNew);
         Assert.Equal("Roach", album.fishInfoView.fishName.Get<Label>()!.Text);
 
+        // The very first price is paid where it is pressed, as all others will be.
+        var coins = played.Coins;
         PressTwice(album.controlPanelView.upgradeLureButton);
+        played.Until(() => played.Lure("roach.lure").Level == 1);
         played.UntilCalm();
         var upgrade = played.View<CardUpgradeWindowMainView>();
-        var coins = played.Coins;
-        PressTwice(upgrade.upgradeButton);
-        played.Until(() => played.Lure("roach.lure").Level == 1);
         played.Until(() => upgrade.closeButton.Node.Active);
         var next = played.Lure("roach.lure");
         Assert.Equal((coins - 80, 10, 1), (played.Coins, next.Amount, next.Level));
+        Assert.Equal("Next: level 3", upgrade.upgradeText.Text);
 
         played.Engine.Tap(KeyCode.Escape);
         played.Until(() => played.View<LuresAlbumMainView>() == album);

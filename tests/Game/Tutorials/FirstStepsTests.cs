@@ -43,6 +43,14 @@ public class FirstStepsTests
         "main skip:first_fish main fight fish main skip:first_upgrade main album upgrade main",
         "cast - - - - album try try try fish type"
     )]
+    // Made better beside the catch: by the time of the album it is another lure that he should try.
+    [InlineData(
+        "",
+        0,
+        0,
+        "main wait fight reel fish upgrade main main fish main album",
+        "cast wait strike fight - - type - lures lures new_fish"
+    )]
     public void A_lesson_follows_what_the_player_does(
         string finished,
         int fish,

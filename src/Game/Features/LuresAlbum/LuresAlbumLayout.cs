@@ -45,9 +45,11 @@ static class LuresAlbumLayout
             .Follow(() =>
                 HasChosen() ? null : lures.CardWhere(CallsNewFish) ?? lures.CardWhere(lure => lure.IsFishery)
             );
+        var toLine = Spot(1, .5f, 470, 130).Along(500);
         buttons
-            .equipButton.Guide("new_fish", "tutorial.fish", Spot(1, .5f, 470, 130).Along(500), ArrowSide.Left)
-            .Follow(() => HasChosen() ? buttons.equipButton.Node : null);
+            .equipButton.Guide("new_fish", "tutorial.fish", toLine, ArrowSide.Left)
+            .Follow(() => HasChosen() ? WayToLine() : null);
+        buttons.equipButton.Guide("fish", "tutorial.fish", toLine, ArrowSide.Left).Follow(WayToLine);
         var variants = stage.Tile(Spot(1, 1, 104, 132).Inset(0, 232, 518, 0), Skin.Tile with { Radius = 26 });
         return new()
         {
@@ -67,10 +69,15 @@ static class LuresAlbumLayout
             fishView = fish.Node.Add(new LuresAlbumFishView { Fish = model, Group = fish }),
         };
 
-        bool HasChosen() =>
-            lures.Chosen is { } lure
-            && (CallsNewFish(lure) || (lure.IsFishery && lures.CardWhere(CallsNewFish) is null));
+        bool HasChosen() => lures.Chosen is { } lure && BringsMostNewFish(lure, lures.Model.Lures);
+
+        // Nobody is told to do what he has done.
+        Node? WayToLine() => lures.Chosen is { IsEquipped: false } ? buttons.equipButton.Node : null;
     }
+
+    /// <summary>Where no lure calls a fish that is new to the player, it may still bite on the one of the water.</summary>
+    public static bool BringsMostNewFish(LureModel lure, IEnumerable<LureModel> all) =>
+        CallsNewFish(lure) || lure.IsFishery && !all.Any(CallsNewFish);
 
     static bool CallsNewFish(LureModel lure) =>
         lure is { IsAvailable: true, Fish: { } fish }
@@ -200,7 +207,7 @@ static class LuresAlbumLayout
         var upgrade = row.Button(Fill, Skin.Green);
         Wide(upgrade, 470);
         // Beside it: above stand the cards of which it speaks.
-        upgrade.Guide("card", "tutorial.card", Spot(0, .5f, 470, 130).Along(-500), ArrowSide.Right);
+        upgrade.Guide("card", "tutorial.upgrade", Spot(0, .5f, 470, 130).Along(-500), ArrowSide.Right);
         var price = upgrade.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 4)).For("album.upgrade");
         var gain = Skin.Text.Small.Sized(26).Edged().In(Colour.Hex("#D8F4A0"));
         var gains = upgrade.Child(Top(34).Up(34), "Gains");
@@ -228,7 +235,6 @@ static class LuresAlbumLayout
         Wide(brings, 400);
         var equip = row.Button(Fill, Skin.Red, "equipAndGoFishing", "cast").AsMain();
         Wide(equip, 400);
-        equip.Guide("fish", "tutorial.fish", Spot(1, .5f, 470, 130).Along(500), ArrowSide.Left);
         var sell = ui.Button(Spot(1, 0, 320, 84).Inset(0, 0, 38, 4), Skin.Gold);
         return ui.Add(
             new LuresAlbumControlPanelView

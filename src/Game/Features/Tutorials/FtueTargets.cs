@@ -9,7 +9,7 @@ public abstract class BaseFtueTargetElement : Component, IFtueTargetElement
 
     /// <summary>The step as the design data names it.</summary>
     public required string StepId { get; set; }
-    public Node TargetElement => Node;
+    public virtual Node TargetElement => Node;
     public bool IsShown { get; private set; }
 
     public void Show()
@@ -70,6 +70,9 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
     /// The hint stands above this part wherever that goes, as long as there is one. At its own part it keeps its place.
     /// </summary>
     public void Follow(Func<Node?> part) => target = part;
+
+    /// <summary>The hint itself, which is hidden while there is nothing to point at.</summary>
+    public override Node TargetElement => guide.Live?.Node ?? Node;
 
     /// <summary>What it says to press, if that is a button.</summary>
     public TkButton? Button => target is null ? Node.Get<TkButton>() : target()?.Below<TkButton>();

@@ -78,7 +78,9 @@ static class CardUpgradeLayout
         var buttons = details.Child(Bottom(130).Up(34), "Buttons");
         buttons.Add(new HorizontalGroup { Spacing = 28, Align = new(.5f, .5f) });
         var button = buttons.Button(Centre(620, 118), Skin.Green).AsMain();
-        button.Guide("card", "tutorial.upgrade", Spot(0, .5f, 470, 130).Along(-500).Up(-38), ArrowSide.Right);
+        button
+            .Guide("card", "tutorial.upgrade", Spot(0, .5f, 470, 130).Along(-500).Up(-38), ArrowSide.Right)
+            .Follow(() => button.Interactable ? button.Node : null);
         var one = button.Put(Prices.OnButton, Fill.Inset(24, 0, 24, 6));
         var several = buttons.Button(Centre(520, 92), Skin.Green);
         var all = several.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 4));

@@ -25,8 +25,8 @@ public sealed class CardUpgradeMainController
     bool isUpgrading;
     bool isJoyful;
 
-    /// <summary>The first one of all, which a lesson asks for: there is time to look at it.</summary>
-    bool isLesson;
+    /// <summary>The first one of all: there is time to look at it.</summary>
+    bool isFirst;
 
     /// <summary>Another window has been open since the prices were shown.</summary>
     bool wasCovered;
@@ -95,7 +95,7 @@ public sealed class CardUpgradeMainController
         View.CanClose = !isSingleUpgradeForFreeForced;
         (View.upgradeButton.IsMain, View.closeButton!.IsMain) = (!Model.ComesByItself, Model.ComesByItself);
         base.SetupView(model);
-        View.EnableUpgradeButtons(IsUpgradeable && !isUpgrading);
+        View.EnableUpgradeButtons(IsUpgradeable && !isUpgrading && !PaysAtOnce);
         ShowSinglePrice();
         RequestScores();
     }
@@ -180,14 +180,17 @@ public sealed class CardUpgradeMainController
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
-        if (!CelebrateNewLevel() && Model.UpgradeAtOnce && CanPay())
+        if (!CelebrateNewLevel() && PaysAtOnce)
             OnSingleUpgrade();
     }
 
-    /// <summary>Who can't sees the window first, and not only what is missing.</summary>
-    bool CanPay() =>
-        IsFree
-        || Lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } price && Context.Game.ShopManager.HasResources(price);
+    /// <summary>Who can't pay sees the window first, and not only what is missing.</summary>
+    bool PaysAtOnce =>
+        Model.UpgradeAtOnce
+        && (
+            IsFree
+            || Lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } price && Context.Game.ShopManager.HasResources(price)
+        );
 
     void KeepLevel()
     {
@@ -275,7 +278,7 @@ public sealed class CardUpgradeMainController
         if (isUpgrading || !IsUpgradeable)
             return;
         isUpgrading = true;
-        isLesson = Context.Game.FtueStateMachine.IsPointing;
+        isFirst = !Context.Game.PlayerManager.Player.Backpack.Lures.Any(each => each.Level > 0);
         View.EnableUpgradeButtons(false);
         View.CanClose = false;
         if (isSingleUpgradeForFreeForced)
@@ -298,15 +301,16 @@ public sealed class CardUpgradeMainController
         Context.Game.PowerScoreManager.ShowPendingNotifications();
         // With no further step to offer, what stands there is the one that he has just taken.
         if (IsLast)
-            View.cardDetailsView.ShowTaken(Lure);
+            View.ShowTaken(Lure);
         else
         {
             KeepLevel();
             ShowSinglePrice();
+            ViewModel.IsNext = true;
             ViewModel.NotifyChanged();
             RequestScores();
         }
-        View.PlayUpgradeAnimation(isGreat: isLesson || !Lure.HasNextUpgrade, OnUpgradeAnimationEnded);
+        View.PlayUpgradeAnimation(isGreat: isFirst || !Lure.HasNextUpgrade, OnUpgradeAnimationEnded);
     }
 
     void OnUpgradeAnimationEnded()

@@ -50,6 +50,16 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         multiUpgradeButtonText.Text = text ?? "";
     }
 
+    /// <summary>The level that stands there has been paid: no price any more, least of all in red.</summary>
+    public void ShowTaken(LureModel lure)
+    {
+        cardDetailsView.ShowTaken(lure);
+        ShowPrice(false);
+    }
+
+    void ShowPrice(bool isShown) =>
+        singleUpgradePriceView.icon.Node.Active = singleUpgradePriceView.amountText.Node.Active = isShown;
+
     public void PlayUpgradeAnimation(bool isGreat, Action onEnd)
     {
         MainThread.Forget(cardMainView.PlayFuseAnimation());
@@ -88,6 +98,7 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
             MainThread.Forget(fish.Show(entry));
         fish.Look = lure.Fish is not null && !lure.WasCaught ? ModelLook.NotCaught : ModelLook.Shown;
         fish.Play("idle");
+        ShowPrice(true);
         Show();
     }
 
@@ -111,7 +122,10 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         var lure = Model.CardUpgradeElement;
         cardDetailsView.Show(lure, Model.LureModel.Fish);
         outline.Node.Active = lure.HasNextUpgrade;
-        upgradeText.Text = Phrasel.GetPhrasel("upgrade.toLevel", lure.Level + (lure.HasNextUpgrade ? 2 : 1));
+        upgradeText.Text = Phrasel.GetPhrasel(
+            Model.IsNext ? "upgrade.next" : "upgrade.toLevel",
+            lure.Level + (lure.HasNextUpgrade ? 2 : 1)
+        );
     }
 }
 

@@ -44,6 +44,9 @@ public sealed class CardUpgradeViewModel : UpdatableModel
     /// <summary>The level that the window speaks of, whatever the lure does meanwhile.</summary>
     public CardUpgradeElement CardUpgradeElement { get; set; } = null!;
 
+    /// <summary>One has been taken here already: the player reads that this is a further one.</summary>
+    public bool IsNext { get; set; }
+
     /// <summary>None until it has arrived, and for lures without.</summary>
     public UpdatableModel<FishScoreUIData?> FishScoreData { get; } = new(null);
 

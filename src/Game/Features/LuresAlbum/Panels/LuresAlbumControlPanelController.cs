@@ -198,10 +198,8 @@ public sealed class LuresAlbumControlPanelController
     {
         if (Lure is not { } lure || !ViewModel.LureUpgradable)
             return;
-        // Who has never done it reads first what it brings.
-        var knowsIt = Context.Game.PlayerManager.Player.Backpack.Lures.Any(each => each.Level > 0);
         Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
-            new(lure, CheckFreeUpgrade: true, UpgradeAtOnce: knowsIt)
+            new(lure, CheckFreeUpgrade: true, UpgradeAtOnce: true)
         );
     }
 

@@ -108,7 +108,8 @@ static class LuresAlbumButtonLayout
             var card = ui.Put(LureCards.Card, Centre(CardParts.Width, CardParts.Height));
             card.Node.Euler = new(0, 0, 4);
             ui.Guide("album", "tutorial.album", Spot(0, 1, 470, 130).Up(150));
-            ui.Guide("lures", "tutorial.lures", Spot(0, 1, 470, 130).Up(150));
+            ui.Guide("lures", "tutorial.lures", Spot(0, 1, 470, 130).Up(150))
+                .Follow(() => BringsMostNewFish(card.Model?.LureModel) ? null : ui);
             var hint = ui.Panel(Spot(.5f, .5f, 230, 84), Skin.Small with { Radius = 20 }).Node;
             return new()
             {
@@ -118,4 +119,9 @@ static class LuresAlbumButtonLayout
             };
         }
     );
+
+    static bool BringsMostNewFish(LureModel? lure) =>
+        lure is not null
+        && Game.Instance.FisheryManager.CurrentFisheryModel is { } water
+        && LuresAlbumLayout.BringsMostNewFish(lure, water.PlayerLures);
 }
