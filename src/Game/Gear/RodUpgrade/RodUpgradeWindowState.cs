@@ -31,7 +31,7 @@ public sealed class RodUpgradeWindowViewModel
     /// <summary>There are enough rods for the places that are left.</summary>
     public UpdatableModel<bool> IsAutoSelectButtonEnabled { get; } = new(false);
 
-    /// <summary>No further rod can be chosen.</summary>
+    /// <summary>A place is free, and there is no rod for it.</summary>
     public UpdatableModel<bool> IsRodListEmpty { get; } = new(false);
 }
 
@@ -117,7 +117,7 @@ public sealed class RodUpgradeWindowController
         var eligible = Eligible.Count;
         ViewModel.IsConfirmButtonEnabled.Value = Rods.MaxRodsAdded && !IsUpgrading;
         ViewModel.IsAutoSelectButtonEnabled.Value = FreePlaces > 0 && eligible >= FreePlaces && !IsUpgrading;
-        ViewModel.IsRodListEmpty.Value = eligible == 0;
+        ViewModel.IsRodListEmpty.Value = eligible == 0 && FreePlaces > 0;
     }
 
     void Explain(RodModel rod)
