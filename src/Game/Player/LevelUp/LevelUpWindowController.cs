@@ -45,13 +45,14 @@ public sealed class LevelUpWindowController
 
     protected override LevelUpWindowViewModel CreateViewModel()
     {
-        // The next one that he is heading for. One that has just opened is seen here, and tells of itself right afterwards.
+        // The next one that he is heading for. One that has just opened is seen here, and tells of itself on the main screen.
         var water = Context.Game.FisheryManager.FisheryModels.Find(each => each.MinimalLevel >= Model.Level);
         var first = FirstTimes.Of(Model.Level);
+        var opened = first is null && water?.MinimalLevel == Model.Level ? water.ContentItem.Name : null;
         return new()
         {
             LevelText = Model.Level.ToString(CultureInfo.CurrentCulture),
-            HeroName = Phrasel.GetPhrasel(first?.Name ?? "levelUp.title"),
+            HeroName = opened ?? Phrasel.GetPhrasel(first?.Name ?? "levelUp.title"),
             Hero = first?.Picture ?? (water is null ? LoadEntry.CreateFromResource("icons/star") : null),
             Water = first is null ? water?.SmallIcon : null,
             NextWater =

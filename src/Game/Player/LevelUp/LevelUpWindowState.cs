@@ -35,7 +35,7 @@ public sealed class LevelUpWindowViewModel : IModel
     public string LevelText { get; set; } = "";
     public string NextWater { get; set; } = "";
 
-    /// <summary>What the level opens, else that it is a new one.</summary>
+    /// <summary>What the level opens, a water, too; else that it is a new one.</summary>
     public string HeroName { get; set; } = "";
     public ILoadEntry? Hero { get; set; }
 
