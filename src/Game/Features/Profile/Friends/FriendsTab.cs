@@ -19,6 +19,9 @@ public sealed class FriendsTabView : BaseView<FriendsRankingModel>
     public required TkButton connectToFacebookButton;
     public required TkButton referralPopupButton;
 
+    /// <summary>Whoever has been given a code looks for a place to type it in. Others are invited beside it as well.</summary>
+    public required PhraselText referralPopupText;
+
     [States("on", "off")]
     public required TarnhookStateSwitch facebookStateSwitch;
 
@@ -37,6 +40,12 @@ public sealed class FriendsTabView : BaseView<FriendsRankingModel>
             note.Icon(Spot(0, 1, 110, 110).Inset(34, 34, 0, 0), "friends");
             note.Phrase(Top(110).Inset(164, 34, 30, 0), Skin.Text.Heading.ToLeft.In(Skin.OnPaper), "friends.more");
             note.Phrase(Top(130).Inset(40, 156, 40, 0), Skin.Text.OnPaper.Sized(31), "friends.more.text");
+            var popup = invitation.Button(
+                Spot(.5f, 0, 400, 92).Inset(0, 0, 0, 120).Along(-212),
+                Skin.Gold,
+                "friends.haveCode",
+                "gift"
+            );
             return new()
             {
                 friends = PaperRankList.Build(sheet, Fill.Inset(26, 84, 26, 24)),
@@ -44,12 +53,8 @@ public sealed class FriendsTabView : BaseView<FriendsRankingModel>
                 nobody = sheet.Phrase(Centre(640, 220).Up(-90), Skin.Text.OnPaper.Sized(34), "friends.nobody").Node,
                 code = note.Text(Bottom(110).Inset(30, 0, 30, 0).Up(18), Skin.Text.Title.Sized(76).In(Skin.OnPaper)),
                 invitation = invitation,
-                referralPopupButton = invitation.Button(
-                    Spot(.5f, 0, 400, 92).Inset(0, 0, 0, 120).Along(-212),
-                    Skin.Gold,
-                    "friends.invite",
-                    "gift"
-                ),
+                referralPopupButton = popup,
+                referralPopupText = popup.Node.Below<PhraselText>()!,
                 shareInvitationButton = invitation.Button(
                     Spot(.5f, 0, 400, 92).Inset(0, 0, 0, 120).Along(212),
                     Skin.Blue,
@@ -78,18 +83,22 @@ public sealed class FriendsTabController : BaseController<FriendsTabView, Friend
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, ShowFriends);
-        ModelObserver.Observe(
-            Context.Game.ViralityManager.ViralityModel,
-            () => View.code.Text = Context.Game.ViralityManager.ViralityModel.ReferralCode
-        );
+        ModelObserver.Observe(Context.Game.ViralityManager.ViralityModel, ShowCode);
     }
 
     protected override void OnResumeState()
     {
         base.OnResumeState();
         ShowFacebook();
-        View.code.Text = Context.Game.ViralityManager.ViralityModel.ReferralCode;
+        ShowCode();
         MainThread.Forget(Context.Game.FriendsManager.SyncFriendsRanking());
+    }
+
+    void ShowCode()
+    {
+        var codes = Context.Game.ViralityManager.ViralityModel;
+        View.code.Text = codes.ReferralCode;
+        View.referralPopupText.Setup(codes.IsReferralClaimed ? "friends.invite" : "friends.haveCode");
     }
 
     protected override void CreateDispatcher()
