@@ -38,7 +38,8 @@ public sealed class MainScreenTests : IDisposable
         // Rods come with the second level; until then there is no way to them.
         Assert.Null(SceneTree.Top.Below<EquipmentButtonView>());
         Visit<LuresAlbumWindowState>(tackle.LureCardMainView.button);
-        Visit<ProfileWindowState>(profile.playerProfileButton);
+        Visit<ProfileWindowState>(profile.playerAvatarView.button);
+        Visit<NavigationPopupState>(profile.experienceButton);
         Assert.Null(SceneTree.Top.Below<StatusBarView>());
         // Money comes with the first catch.
         played.Game.PlayerManager.OnPlayerInfoReply(new() { caughtFishAmount = 1 });
@@ -57,6 +58,31 @@ public sealed class MainScreenTests : IDisposable
                 played.Engine.Tap(KeyCode.Escape);
             return played.Window is SimplePopupState;
         });
+    }
+
+    /// <summary>Fish bring no experience, so he may wonder why the bar stands still.</summary>
+    [Fact]
+    public void Who_presses_his_experience_is_led_to_a_lure_that_brings_some()
+    {
+        var player = new Newcomer(played);
+        player.Fish();
+        played.Engine.Tap(played.Find<PlayerProfileMsView>().experienceButton);
+        played.UntilOpen<NavigationPopupState>();
+        Assert.Equal("60 XP to level 2", played.Find<NavigationPopupView>().titleText.Text);
+        played.Press(
+            () => played.Find<NavigationPopupSectionView>().button,
+            () => played.Window is LuresAlbumWindowState
+        );
+        played.UntilOpen<LuresAlbumWindowState>();
+        Assert.Equal(
+            UpgradeableStatus.UPGRADEABLE,
+            played.Find<LuresAlbumMainView>().luresListView.Chosen!.UpgradeableStatus
+        );
+
+        player.Upgrade();
+        played.Engine.Tap(KeyCode.Escape);
+        // Nobody tells him once more.
+        played.UntilOpen<MainScreenWindowState>();
     }
 
     [Fact]

@@ -135,7 +135,7 @@ public sealed class MakersPanelTests : IDisposable
     {
         var before = played.Window;
         Do("RECORD INPUT", "True");
-        played.Engine.Tap(played.Find<PlayerProfileMsView>().playerProfileButton);
+        played.Engine.Tap(played.Find<PlayerProfileMsView>().playerAvatarView.button);
         played.Until(() => played.Window != before);
         played.Engine.Tap(KeyCode.F2);
         played.Engine.Tap(KeyCode.F2);

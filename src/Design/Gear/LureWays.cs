@@ -5,9 +5,33 @@ using static Tarnhook.Protocol.NavigationPopupSectionProto;
 
 namespace Tarnhook.Design.Gear;
 
-/// <summary>What the album says to who has too few copies of a lure.</summary>
+/// <summary>What the album says to who has too few copies of a lure, and the main screen to who wants a new level.</summary>
 static class LureWays
 {
+    /// <summary>Only better lures bring experience; the cards for them come with the stars.</summary>
+    public static NavigationPopupProto ToNextLevel(ContentDraft draft)
+    {
+        var popup = Popup(
+            "experience",
+            Way(
+                SectionType.GET,
+                draft.Text("experience.lures", "Upgrade your lures"),
+                draft.Text("experience.lures.about", "Each upgrade brings XP, and heavier fish."),
+                draft.Text("experience.toLures", "See the lures"),
+                "CARD_ALBUM"
+            ),
+            Way(
+                SectionType.GET,
+                "lures.stars",
+                draft.Text("experience.stars.about", "They bring the cards for your lures."),
+                "lures.toStars",
+                "STARMETER"
+            )
+        );
+        popup.titleId = draft.Text("experience.ways", "{0} XP to level {1}");
+        return popup;
+    }
+
     /// <summary>They come in packs, and from the clan.</summary>
     public static NavigationPopupProto ToMost(ContentDraft draft)
     {

@@ -91,6 +91,7 @@ sealed class LevelTables : IContentPart
         WriteFreePack(draft);
         WriteStart(draft);
 
+        draft.Root.navigationPopupTable.Add(LureWays.ToNextLevel(draft));
         draft.Root.expAnimations.Add(ExperienceAnimation(0, 3));
         draft.Root.expAnimations.Add(ExperienceAnimation(50, 6));
         draft.Root.expAnimations.Add(ExperienceAnimation(200, 10));

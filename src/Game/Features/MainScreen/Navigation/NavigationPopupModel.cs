@@ -2,6 +2,8 @@ using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Player;
 
 namespace Tarnhook.Features.MainScreen;
 
@@ -20,6 +22,7 @@ public class NavigationPopupModel(NavigationPopupContentModel content) : Updatab
         : this(content) => LurePackElementModel = lure;
 
     public string TitleId { get; set; } = content.TitleId;
+    public virtual string TitleText => Phrasel.GetPhrasel(TitleId);
     public IReadOnlyList<NavigationPopupSectionModel> Sections { get; } =
     [.. content.Sections.Select(section => new NavigationPopupSectionModel(section))];
     public AssetBundleEntryModel BackgroundImage => content.BackgroundImage;
@@ -27,6 +30,9 @@ public class NavigationPopupModel(NavigationPopupContentModel content) : Updatab
     public IPackElementModel? LurePackElementModel { get; }
     public ILoadEntry Icon => icon ?? LoadEntry.EmptyLoadEntry;
     public virtual bool IsTimeRestricted => false;
+
+    /// <summary>How much the player has of it, where that is counted.</summary>
+    public virtual int Owned => 0;
 
     public void OverrideTitle(string key)
     {
@@ -44,6 +50,25 @@ public sealed class CurrencyNavigationPopupModel(CurrencySettingsContentModel se
 {
     public string CurrencyId => settings.Id;
     public override bool IsTimeRestricted => settings.IsTimeRestricted;
+    public override int Owned => Game.Instance.PlayerManager.Player.Resources.GetResource(CurrencyId)?.Amount ?? 0;
+}
+
+/// <summary>What is missing to the next level, and what brings it.</summary>
+public sealed class LevelNavigationPopupModel(NavigationPopupContentModel content, PlayerModel player)
+    : NavigationPopupModel(content, LoadEntry.CreateFromResource("icons/experience"))
+{
+    /// <summary>Each has brought some.</summary>
+    public override int Owned => player.Profile.LureUpgradesAmount;
+
+    public override string TitleText
+    {
+        get
+        {
+            var next = player.Profile.Level + 1;
+            var missing = (LiveContent.GetLevel(next)?.ExpNeeded ?? 0) - player.Resources.Experience.Amount;
+            return Phrasel.GetPhrasel(TitleId, Math.Max(0, missing), next);
+        }
+    }
 }
 
 /// <summary>One way, open or closed.</summary>

@@ -49,6 +49,23 @@ public class NavigationPopupController<T>
     : BaseMainController<NavigationPopupView, T, NavigationPopupViewModel, NavigationPopupContext>
     where T : NavigationPopupModel
 {
+    /// <summary>When the player has gone one of the ways.</summary>
+    int? had;
+
+    protected override void OnPauseState()
+    {
+        had = Model.Owned;
+        base.OnPauseState();
+    }
+
+    /// <summary>Whoever comes back with more need not be told where there is some.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        if (Model.Owned > had)
+            Context.GoBackToPreviousState();
+    }
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -65,7 +82,7 @@ public class NavigationPopupController<T>
 
     protected virtual void OnModelUpdated()
     {
-        ViewModel.TitleText = Phrasel.GetPhrasel(Model.TitleId);
+        ViewModel.TitleText = Model.TitleText;
         ViewModel.Icon = Model.Icon;
         ViewModel.BackgroundImage = Model.BackgroundImage.ToDefaultEntry();
         ViewModel.HeroImage = Model.HeroImage.ToDefaultEntry();
@@ -90,25 +107,6 @@ public class NavigationPopupController<T>
 
 public sealed class CurrencyNavigationPopupController : NavigationPopupController<CurrencyNavigationPopupModel>
 {
-    /// <summary>When the player has gone one of the ways.</summary>
-    int? had;
-
-    int Owned => Context.Game.PlayerManager.Player.Resources.GetResource(Model.CurrencyId)?.Amount ?? 0;
-
-    protected override void OnPauseState()
-    {
-        had = Owned;
-        base.OnPauseState();
-    }
-
-    /// <summary>Whoever comes back with more need not be told where there is some.</summary>
-    protected override void OnResumeState()
-    {
-        base.OnResumeState();
-        if (Owned > had)
-            Context.GoBackToPreviousState();
-    }
-
     protected override void OnModelUpdated()
     {
         base.OnModelUpdated();

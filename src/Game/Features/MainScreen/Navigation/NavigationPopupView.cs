@@ -146,6 +146,7 @@ public sealed class NavigationPopupSectionView : BaseUpdatableView<NavigationPop
                 {
                     [ShortcutType.DUEL] = Icon("duel"),
                     [ShortcutType.CLAN_WINDOW] = Icon("clan"),
+                    [ShortcutType.CARD_ALBUM] = Icon("lure"),
                 },
                 sectionTypeStateSwitch = ui.Switch("GET", "USE", "BUY", "LINK")
                     .Change(

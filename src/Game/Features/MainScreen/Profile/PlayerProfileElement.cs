@@ -37,6 +37,9 @@ public sealed class PlayerProfileMsViewModel : BaseDynamicWindowElementViewModel
 public sealed class PlayerProfileMsView : BaseDynamicWindowElementView<PlayerProfileMsViewModel>
 {
     public required TkButton playerProfileButton;
+
+    /// <summary>Lies on the other one, where the experience stands.</summary>
+    public required TkButton experienceButton;
     public required PlayerAvatarView playerAvatarView;
     public required Label nameText;
     public required XpStatusView xpStatusView;
@@ -137,9 +140,24 @@ public sealed class PlayerProfileMsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.PlayerProfileClicked, OpenPlayerProfile);
+        Dispatcher.RegisterEvent(View.experienceButton.OnClick, TellHowToRise);
     }
 
     void OpenPlayerProfile() => Context.Game.PlayerManager.OpenMyProfile();
+
+    /// <summary>Fish bring none, so whoever only fishes wonders why the bar stands still.</summary>
+    void TellHowToRise()
+    {
+        if (
+            LiveContent.GetLevel(Profile.Level + 1) is null
+            || LiveContent.GetNavigationPopup("experience") is not { } ways
+        )
+            OpenPlayerProfile();
+        else
+            Context.ChangeState<NavigationPopupState, NavigationPopupModel>(
+                new LevelNavigationPopupModel(ways, Context.Game.PlayerManager.Player)
+            );
+    }
 
     string Aim()
     {
@@ -182,12 +200,14 @@ static class PlayerProfileLayout
             var crown = ui.Put(VipStatusView.Crown, Spot(0, 1, 64, 64).Inset(-8, -12, 0, 0));
             // Its page is one of those of the player.
             crown.openVipTierWindowButton.On = false;
-            // One button for all of it.
+            // One button for all of it, but for the bar.
             var button = ui.Button(Fill, Colour.White with { A = 0 });
             (button.enableLongPress, button.timeToLongPress) = (true, .45f);
+            var experience = ui.Button(Spot(0, 1, 270, 46).Inset(128, 53, 0, 0), Colour.White with { A = 0 });
             return new()
             {
                 playerProfileButton = button,
+                experienceButton = experience,
                 playerAvatarView = avatar,
                 nameText = plate.Text(Top(46).Inset(74, 0, 24, 0).Up(-4), Skin.Text.Value.Sized(36).ToLeft),
                 xpStatusView = plate.Node.Add(
