@@ -80,22 +80,20 @@ static class PageElements
             DescriptionsAdapter = new TkUniformListAdapter<InfoPopupDescriptionViewModel>(
                 InfoPopupDescriptionView.Line,
                 [
-                    new()
-                    {
-                        DescriptionId = "resource_shop_sc_description",
-                        Icon = LoadEntry.CreateFromResource("icons/coin"),
-                        ButtonState = "on",
-                        SizeState = "medium",
-                    },
-                    new()
-                    {
-                        DescriptionId = "resource_shop_hc_description",
-                        Icon = LoadEntry.CreateFromResource("icons/pearl"),
-                        SizeState = "medium",
-                    },
-                    new() { DescriptionId = "album.inPacks", Icon = LoadEntry.CreateFromResource("icons/chest") },
+                    Line("resource_shop_sc_description", "icons/coin", "medium", hasButton: true),
+                    Line("resource_shop_hc_description", "icons/pearl", "medium"),
+                    Line("album.inPacks", "icons/chest", "small"),
                 ]
             ),
+        };
+
+    static InfoPopupDescriptionViewModel Line(string text, string icon, string size, bool hasButton = false) =>
+        new()
+        {
+            DescriptionId = text,
+            Icon = LoadEntry.CreateFromResource(icon),
+            SizeState = size,
+            ButtonState = hasButton ? "on" : "off",
         };
 
     static InfoPopupSingleWindowViewModel Rewards() =>

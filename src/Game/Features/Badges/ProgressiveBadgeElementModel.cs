@@ -17,7 +17,7 @@ public sealed class ProgressiveBadgeElementModel : UpdatableModel
         bool showLevelNumber,
         bool showProgressElement
     ) =>
-        Take(
+        Update(
             levelContentModel,
             vanityItemStatModel,
             value,
@@ -38,7 +38,7 @@ public sealed class ProgressiveBadgeElementModel : UpdatableModel
         bool isCurrent
     )
     {
-        Take(
+        Update(
             levelContentModel,
             vanityItemStatModel,
             0,
@@ -92,17 +92,19 @@ public sealed class ProgressiveBadgeElementModel : UpdatableModel
     )
     {
         Lock();
-        Take(
-            levelContentModel,
-            vanityItemStatModel,
+        LevelContentModel = levelContentModel;
+        FrameImageModel = useLargeImages ? levelContentModel.LargeFrame : levelContentModel.SmallFrame;
+        IconImageModel = useLargeImages ? levelContentModel.LargeIcon : levelContentModel.SmallIcon;
+        (FrameColor, IconColor) = (Parse(levelContentModel.FrameColor), Parse(levelContentModel.IconColor));
+        IsDescending = vanityItemStatModel.ContentModel.Descending;
+        ProgressLevelRatio = CalculateProgressLevelRatio(
             value,
             previousLevelThreshold,
-            useLargeImages,
-            isProfileOfCurrentPlayer,
-            isCurrent,
-            showLevelNumber,
-            showProgressElement
+            levelContentModel.Threshold,
+            IsDescending
         );
+        (IsProfileOfCurrentPlayer, IsCurrent) = (isProfileOfCurrentPlayer, isCurrent);
+        (ShowLevelNumber, ShowProgressElement) = (showLevelNumber, showProgressElement);
         Unlock();
     }
 
@@ -127,28 +129,6 @@ public sealed class ProgressiveBadgeElementModel : UpdatableModel
                 0,
                 1
             );
-
-    void Take(
-        ProgressiveBadgeLevelContentModel level,
-        VanityItemStatModel stat,
-        long value,
-        int previousLevelThreshold,
-        bool useLargeImages,
-        bool isProfileOfCurrentPlayer,
-        bool isCurrent,
-        bool showLevelNumber,
-        bool showProgressElement
-    )
-    {
-        LevelContentModel = level;
-        FrameImageModel = useLargeImages ? level.LargeFrame : level.SmallFrame;
-        IconImageModel = useLargeImages ? level.LargeIcon : level.SmallIcon;
-        (FrameColor, IconColor) = (Parse(level.FrameColor), Parse(level.IconColor));
-        IsDescending = stat.ContentModel.Descending;
-        ProgressLevelRatio = CalculateProgressLevelRatio(value, previousLevelThreshold, level.Threshold, IsDescending);
-        (IsProfileOfCurrentPlayer, IsCurrent) = (isProfileOfCurrentPlayer, isCurrent);
-        (ShowLevelNumber, ShowProgressElement) = (showLevelNumber, showProgressElement);
-    }
 
     static Colour Parse(string hex) => string.IsNullOrWhiteSpace(hex) ? Colour.White : Colour.Hex(hex);
 }

@@ -77,6 +77,8 @@ public sealed class BattlePassRewardControl : BaseElement<BattlePassRewardModel>
             var dot = ui.Badge(Spot(1, 1, 46, 46).Along(-2).Up(-2), "1").Node.Parent!;
             var tick = ui.Icon(Spot(.5f, .5f, 96, 96).Up(14), "check");
             var padlock = ui.Icon(Spot(1, 1, 50, 50).Along(-6).Up(-6), "lock");
+            string[] ready = ["READY_TO_CLAIM_PREMIUM", "READY_TO_CLAIM_FREE", "BonusReadyToClaim"],
+                taken = ["ACHIEVED_PREMIUM", "ACHIEVED_FREE", "ACHIEVED_PREMIUM_LOCKED"];
             return new()
             {
                 rewardElement = reward,
@@ -97,10 +99,10 @@ public sealed class BattlePassRewardControl : BaseElement<BattlePassRewardModel>
                         "BonusReadyToClaim",
                         "BonusReady"
                     )
-                    .Show(rays, "READY_TO_CLAIM_PREMIUM", "READY_TO_CLAIM_FREE", "BonusReadyToClaim")
-                    .Show(dot, "READY_TO_CLAIM_PREMIUM", "READY_TO_CLAIM_FREE", "BonusReadyToClaim")
-                    .Show(claim, "READY_TO_CLAIM_PREMIUM", "READY_TO_CLAIM_FREE", "BonusReadyToClaim")
-                    .Show(tick, "ACHIEVED_PREMIUM", "ACHIEVED_FREE", "ACHIEVED_PREMIUM_LOCKED")
+                    .Show(rays, ready)
+                    .Show(dot, ready)
+                    .Show(claim, ready)
+                    .Show(tick, taken)
                     // Those of the gold pass hang there for all to see; only what comes after another is closed.
                     .Show(padlock, "READY_TO_CLAIM_PREMIUM_LOCKED", "READY_TO_CLAIM_FREE_LOCKED")
                     .Change(
@@ -109,9 +111,7 @@ public sealed class BattlePassRewardControl : BaseElement<BattlePassRewardModel>
                         (group, alpha) => group.Alpha = alpha,
                         null,
                         1,
-                        ("ACHIEVED_PREMIUM", .35f),
-                        ("ACHIEVED_FREE", .35f),
-                        ("ACHIEVED_PREMIUM_LOCKED", .35f)
+                        [.. taken.Select(state => (state, .35f))]
                     ),
             };
         }
