@@ -115,7 +115,7 @@ public sealed class Observer(object owner) : IObserver
     }
 }
 
-/// <summary>A watched model always has a listener: the owner's own or, while the owner rests, a marker.</summary>
+/// <summary>Tells a listener of a watched model. While its owner rests, a marker takes its place and remembers that there was a change.</summary>
 public abstract class Observable<TListener>(object model, TListener listener) : IObservable
     where TListener : Delegate
 {
@@ -143,6 +143,7 @@ public abstract class Observable<TListener>(object model, TListener listener) : 
         if (isSubscribed)
             return;
         isSubscribed = true;
+        // In this order the model always has somebody who hears it.
         Register(listener);
         Unregister(marker);
         if (requireUpdate)
