@@ -111,22 +111,16 @@ public sealed class FightPanels : Component, IWindowPart
                         .Child(Centre(0, 0), type.Name)
                         .Add((FightPanel)Activator.CreateInstance(type, true)!)
                 );
-        foreach (var panel in panels)
+        // More would hide the fish. Power counts on by itself, and so do the stars of a pass: an event says what to do.
+        var room = Stage == FightStage.Outcome ? MostAtOnce : int.MaxValue;
+        foreach (var panel in panels.OrderBy(panel => panel is PowerCatchPanel or BattlePassCatchPanel))
         {
             var isShown = false;
-            if (fight is not null)
+            // What he has not read here he is told ashore.
+            if (fight is not null && (room > 0 || panel is not PowerCatchPanel))
                 Faults.Run(() => isShown = panel.Setup(window, context, fight));
-            panel.Node.Active = isShown;
+            panel.Node.Active = isShown && room-- > 0;
         }
-        // More would hide the fish. Power counts on by itself, and so do the stars of a pass: an event says what to do.
-        if (Stage == FightStage.Outcome)
-            foreach (
-                var one in panels
-                    .Where(panel => panel.Node.Active)
-                    .OrderBy(panel => panel is PowerCatchPanel or BattlePassCatchPanel)
-                    .Skip(MostAtOnce)
-            )
-                one.Node.Active = false;
     }
 }
 

@@ -1,0 +1,33 @@
+using Tarnhook.Engine;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play.Fishing;
+
+public sealed class PlatesTest
+{
+    /// <summary>Pass, trip, contest and clan have all something to say on a Friday.</summary>
+    [Fact]
+    public void On_a_busy_day_the_fish_stays_in_sight_and_what_has_made_him_stronger_is_told_ashore()
+    {
+        using var played = new PlayedGame(new Trial(Level: 60, Day: DayOfWeek.Friday));
+        played.ReachMainScreen();
+        var game = played.Game;
+        game.Command("Membership.Join", ("clan", 3));
+        played.Until(() => game.ClanEventManager.MainEventModel is { MyProgress: not null });
+        var angler = new Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        played.Server.Tell(new PowerScoreChangeNotification { newPowerScore = 9_999_999, newFactorValue = 500 });
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        played.Until(() => played.Find<MinigameOutcomeWindow>().IsRevealed);
+        played.Engine.Run(30);
+        played.Shoot("catch-plates");
+        List<FightPanel> plates = [];
+        played.Find<MinigameOutcomeWindow>().Node.All(plates);
+        Assert.Equal(3, plates.Count(plate => plate.Node.ActiveInTree));
+        Assert.True(game.PowerScoreManager.TakePendingPoints() >= 500);
+    }
+}
