@@ -103,7 +103,7 @@ public sealed class FirstTimeTests : IDisposable
         played.Engine.Run(30);
         played.Engine.Tap(window.confirmButton);
         played.Engine.Run(80);
-        played.Shoot("zz-c2");
+        played.Shoot("rod-charged");
 
         Keep(here.ExtendedGearModel.Id);
         Assert.False(first.IsOpen(charge));

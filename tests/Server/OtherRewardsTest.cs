@@ -156,16 +156,18 @@ public sealed class OtherRewardsTest : IDisposable
     }
 
     /// <summary>The game shows none on the line then.</summary>
-    [Fact]
-    public void A_bait_that_can_bring_no_colour_of_a_fish_stays_in_the_box()
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("other.", false)]
+    public void A_bait_that_can_bring_no_colour_of_a_fish_stays_in_the_box(string colours, bool isUsed)
     {
         var content = OtherDesign.With(design =>
-            design.fishTable.ForEach(fish => fish.fishVariants.ForEach(variant => variant.id = "other." + variant.id))
+            design.fishTable.ForEach(fish => fish.fishVariants.ForEach(variant => variant.id = colours + variant.id))
         );
         using var world = new World(content, played.Folder + "/bait", played.Clock, new(5), _ => { }, []);
         var anna = world.PlayerOf("anna");
         anna.Helpers.AddBait("worm.1", 4);
         anna.Helpers.EquipBait("worm.1");
-        Assert.Null(anna.Helpers.BaitFor(anna.Travels.Lure));
+        Assert.Equal(isUsed ? "worm.1" : null, anna.Helpers.BaitFor(content.Lures["perch.lure"])?.id);
     }
 }

@@ -51,21 +51,27 @@ public sealed class PullTest : IDisposable
     {
         using var client = played.Connect();
         client.LogIn("anna");
-        var rests = new List<float>();
+        var rests = new List<(string Where, float Seconds)>();
         for (int cast = 0; cast < 100; cast++)
         {
-            var pulls = client.Ask<StartFishingReply>(new StartFishingRequest()).aggressionPoints;
+            var start = client.Ask<StartFishingReply>(new StartFishingRequest());
+            string fish = start.mainFish!.id!;
+            int moves = MovesOf(fish).Count;
+            var pulls = start.aggressionPoints;
             rests.AddRange(
-                from pull in pulls.Zip(pulls.Skip(1))
-                where pull.First is { time: > 0, force: 0 } && pull.Second.force == 0
-                select pull.Second.time - pull.First.time
+                pulls
+                    .Zip(pulls.Skip(1))
+                    .Where(pull => pull.First is { time: > 0, force: 0 } && pull.Second.force == 0)
+                    .Select((pull, i) => ($"{fish} {i % moves}", pull.Second.time - pull.First.time))
             );
             played.Clock.Advance(60);
             client.Ask<FinishFishingReply>(FirstHourTest.Success(0));
         }
         // Whoever is slow is ready by then.
-        Assert.InRange(rests.Min(), .43f, .9f);
-        Assert.True(rests.Max() > 1.6f * rests.Min());
+        Assert.InRange(rests.Min(rest => rest.Seconds), .43f, .9f);
+        // Between the same two moves of the same species.
+        var same = rests.GroupBy(rest => rest.Where, rest => rest.Seconds);
+        Assert.True(same.Max(each => each.Max() / each.Min()) > 1.6f);
     }
 
     [Fact]

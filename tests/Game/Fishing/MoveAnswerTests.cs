@@ -151,6 +151,35 @@ public class MoveAnswerTests
         Assert.Equal(LineTensionState.NORMAL, fight.Frame.LineTensionState);
     }
 
+    /// <summary>He has let go because he had to.</summary>
+    [Fact]
+    public void Nobody_who_is_praised_for_letting_go_reads_that_the_line_is_slack()
+    {
+        var terms = new FightTerms
+        {
+            Aggression = Chart(Leap),
+            LineBreakDuration = 60,
+            LineMax = 30,
+        };
+        var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
+        float answered = 0,
+            slack = 0;
+        fight.Happened += happened =>
+        {
+            if (happened.Kind == FightEventKind.MoveAnswered)
+                answered = fight.Frame.TimeInStatus;
+            if (happened.Kind == FightEventKind.TensionTooLow && answered > 0)
+                slack = fight.Frame.TimeInStatus;
+        };
+        fight.Give(FightOrder.Reel.Press);
+        while (slack == 0 && fight.Frame.TimeInStatus < 8)
+        {
+            fight.Step();
+            fight.Give(fight.Frame.TimeInStatus is > 1 and < 1.8f ? FightOrder.Reel.Press : FightOrder.Reel.Release);
+        }
+        Assert.InRange(slack - answered, .9f, 4);
+    }
+
     /// <summary>Not while the ring still closes: whoever lets go before the fish runs has the line slack.</summary>
     [Theory]
     [InlineData(.25, .9)]

@@ -116,6 +116,12 @@ public sealed class ToastTests : IDisposable
         signpost.Hide();
         engine.Run(2);
         Assert.Equal(["power"], NoteToast.Shown);
+        // Whoever opens something now presses what he sees there.
+        var group = SceneTree.Top.Below<NoteToast>()!.Above<CanvasGroup>()!;
+        Assert.Equal((1, true), (group.Alpha, group.BlocksPointer));
+        signpost.Show();
+        engine.Run(2);
+        Assert.Equal((0, false), (group.Alpha, group.BlocksPointer));
     }
 
     [Fact]
