@@ -2,6 +2,7 @@ using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Protocol;
 using Tarnhook.Rules;
+using Tarnhook.Rules.Fight;
 using Tarnhook.Tests.Fishing;
 
 namespace Tarnhook.Server.Tests;
@@ -56,18 +57,58 @@ public sealed class WorthOfAnswersTest(ITestOutputHelper output) : IDisposable
         Assert.InRange(byBar, leastByBar * Bites / 100, leastByBar > 90 ? Bites : clumsy - .03 * Bites);
     }
 
-    static int Land(List<StartFishingReply> bites, Func<SeededDice, SlowHand> hand) =>
-        bites.Index().AsParallel().WithDegreeOfParallelism(4).Count(bite => Land(bite.Item, hand, (ulong)bite.Index));
+    /// <summary>Their pulls do no harm: without more for an answer the bar alone would earn more than the button.</summary>
+    [Fact]
+    public void On_the_first_fish_it_pays_to_do_what_the_button_says()
+    {
+        using var client = played.Enter(1);
+        client.Ask<StartFishingReply>(new StartFishingRequest());
+        played.Clock.Advance(60);
+        client.Ask<FinishFishingReply>(FirstHourTest.Success(0));
+        List<StartFishingReply> bites =
+        [
+            .. Enumerable.Range(0, 200).Select(_ => client.Ask<StartFishingReply>(new StartFishingRequest())),
+        ];
+        float byWords = Earn(dice => SlowHand.TakingWordsFor(dice.Between(.25f, .35f))),
+            obeying = Earn(dice => SlowHand.Obeying(dice.Between(.25f, .35f))),
+            byBar = Earn(dice => SlowHand.Steering(dice.Between(.24f, .34f))),
+            beating = Earn(SlowHand.Beating);
+        output.WriteLine(
+            $"{byWords:0.00} by the words, {obeying:0.00} with the bar, {byBar:0.00} by it alone, {beating:0.00}"
+        );
+        Assert.InRange(byBar, 0, obeying);
+        Assert.InRange(beating, 0, byWords);
 
-    static bool Land(StartFishingReply bite, Func<SeededDice, SlowHand> hand, ulong seed)
+        float Earn(Func<SeededDice, SlowHand> hand) =>
+            bites
+                .Index()
+                .Average(bite =>
+                    Fight(bite.Item, hand, (ulong)bite.Index, TameFish.ComboForAnswer).ComboProgressFraction
+                );
+    }
+
+    static int Land(List<StartFishingReply> bites, Func<SeededDice, SlowHand> hand) =>
+        bites
+            .Index()
+            .AsParallel()
+            .WithDegreeOfParallelism(4)
+            .Count(bite => Fight(bite.Item, hand, (ulong)bite.Index).Result == MinigameResult.SUCCESS);
+
+    static FightFrame Fight(
+        StartFishingReply bite,
+        Func<SeededDice, SlowHand> hand,
+        ulong seed,
+        float? comboForAnswer = null
+    )
     {
         var zone = PlayedServer.Content.Fish[bite.mainFish!.id!].comboSizeZone;
         var tuning = new MinigameContentModel(PlayedServer.Content.Minigames[0]).ToTuning();
         var fight = new FightSimulation(new FightSetup(tuning, new(), seed));
-        fight.Give(new FightOrder.Hook(DefaultMinigameProtocol.ToTerms(bite, bite.mainFish, zone)));
+        var terms = DefaultMinigameProtocol.ToTerms(bite, bite.mainFish, zone);
+        fight.Give(new FightOrder.Hook(terms with { ComboForAnswer = comboForAnswer ?? terms.ComboForAnswer }));
         fight.Give(new FightOrder.FishLoaded());
         while (fight.Frame.Status != MinigameStatus.WAIT_FOR_ACTION)
             fight.Step();
-        return hand(new SeededDice(seed)).Play(fight).Result == MinigameResult.SUCCESS;
+        return hand(new SeededDice(seed)).Play(fight);
     }
 }

@@ -211,6 +211,31 @@ public class MoveAnswerTests
         Assert.DoesNotContain(FightEventKind.MoveMissed, heard);
     }
 
+    /// <summary>Not even while the fish is not there yet: the line is tight just before a dive, and slack before a run.</summary>
+    [Theory]
+    [InlineData(.15)]
+    [InlineData(.4)]
+    public void Who_does_what_the_button_says_sees_the_float_in_the_good_zone(double reaction)
+    {
+        for (ulong chart = 1; chart < 100; chart++)
+        {
+            var fight = FightPlayer.Cast(FightPlayer.Terms(chart)).Until(MinigameStatus.WAIT_FOR_ACTION);
+            var hand = SlowHand.Obeying(reaction);
+            hand.Strike(fight);
+            for (fight.Step(); fight.Frame.Status == MinigameStatus.FIGHTING; fight.Step())
+            {
+                var now = fight.Frame;
+                var off = now.TensionOnScreen - now.ComboCenter;
+                var calledBack = now.Order is HandOrder.LetGo or HandOrder.HandsOff ? off > 0 : off < 0;
+                Assert.True(
+                    calledBack || now.LineBreakProgress > 0 || Math.Abs(off) <= now.ComboSize / 2 + 1e-4f,
+                    $"chart {chart}, {now.TimeInStatus} s: {now.Order} at {now.TensionOnScreen}"
+                );
+                hand.Hold(fight);
+            }
+        }
+    }
+
     /// <summary>The line went slack just before the fish runs, and off the reel is what the run asks for.</summary>
     [Theory]
     [InlineData(true, true)]

@@ -44,7 +44,7 @@ public sealed class ComboMinigameModel(MinigameComboContentModel content) : Upda
 
     /// <summary>Across the tension bar: 0.5 is its middle.</summary>
     public Vector2 LineTension => new(frame.LineTension, 0.5f);
-    public float LineTensionOnScreen => frame.LineTension;
+    public float LineTensionOnScreen => frame.TensionOnScreen;
 
     /// <summary>Distance from the best tension: 0 there, 1 where the line begins to break.</summary>
     public float LineTensionMagnitude => frame.LineTensionMagnitude;

@@ -50,11 +50,7 @@ public sealed class TensionElement : BaseUpdatableView<MinigameModel>
         tensionBar.Centre = combo.ComboMultiplierCenter.X;
         tensionBar.FailZones = combo.FailZone;
         tensionBar.Cracks = Model.Moment.TornThreads;
-        var tension = combo.LineTensionOnScreen;
-        // The button still calls for the pull, so it stays in the green.
-        if (Model.Moment.IsJustStruck)
-            tension = Math.Min(tension, tensionBar.Centre + tensionBar.Zone / 2);
-        shownTension += (tension - shownTension) * (1 - MathF.Exp(-PointerPace * Clock.Delta));
+        shownTension += (combo.LineTensionOnScreen - shownTension) * (1 - MathF.Exp(-PointerPace * Clock.Delta));
         pointer.AnchoredPosition = pointer.AnchoredPosition with
         {
             X = tensionBar.Node.Size.X * Math.Clamp(shownTension, 0, 1),

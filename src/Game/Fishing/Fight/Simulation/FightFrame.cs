@@ -65,6 +65,9 @@ public readonly record struct FightFrame
     public float LineTensionMagnitude => 2 * Math.Abs(LineTension - ComboCenter);
     public LineTensionState LineTensionState { get; init; }
 
+    /// <summary>The line has been too tight for the combo, and is not back at its best yet.</summary>
+    public bool IsTooTight { get; init; }
+
     /// <summary>0 for a sound line, 1 when it breaks.</summary>
     public float LineBreakProgress { get; init; }
 
@@ -179,7 +182,7 @@ public readonly record struct FightFrame
     public bool AsksSoon => Wanted != WantedNow && AskedIn - ReactionTo(Wanted) < ShortestWord;
 
     /// <summary>The line holds whatever the hand does.</summary>
-    public bool IsJustStruck => Status == MinigameStatus.FIGHTING && !IsHeld && TimeInStatus <= JustStruck;
+    bool IsJustStruck => Status == MinigameStatus.FIGHTING && !IsHeld && TimeInStatus <= JustStruck;
 
     /// <summary>
     /// The danger that the player is told of: none while a move asks something else of his hand, or while it still holds from
@@ -209,8 +212,8 @@ public readonly record struct FightFrame
     /// <summary>A turn is coming, which wants a new pull: a hand that still holds has none to give.</summary>
     bool IsBeforePull => Wanted == FishMove.Turn && WantedNow == FishMove.Rest;
 
-    /// <summary>Soon it leaves the only place where anything is won.</summary>
-    bool IsAboveZone => OnlyZoneCounts && LineTension > ComboCenter + ComboSize / 4;
+    /// <summary>It has left the good zone, or soon leaves it where nothing is won elsewhere.</summary>
+    bool IsAboveZone => OnlyZoneCounts ? LineTension > ComboCenter + ComboSize / 4 : IsTooTight && !IsJustStruck;
 
     /// <summary>The one thing that the hand is told now: button, sign and words all ask for this.</summary>
     public HandOrder Order =>
@@ -225,6 +228,15 @@ public readonly record struct FightFrame
             _ when Warning == LineTensionState.WARNING_TOO_HIGH || IsBeforePull || IsAboveZone => HandOrder.LetGo,
             _ => HandOrder.ReelIn,
         };
+
+    /// <summary>
+    /// Where the float is seen: whoever does what he is told does not see it leave the good zone for that, as long as the line
+    /// bears it.
+    /// </summary>
+    public float TensionOnScreen =>
+        LineBreakProgress > 0 || !WantsAnswers && !IsJustStruck ? LineTension
+        : Order is HandOrder.LetGo or HandOrder.HandsOff ? Math.Max(LineTension, ComboCenter - ComboSize / 2)
+        : Math.Min(LineTension, ComboCenter + ComboSize / 2);
 
     /// <summary>Seconds until it begins, 0 once it has.</summary>
     public float AskedIn => IsAnswered ? NextMoveIn : 0;

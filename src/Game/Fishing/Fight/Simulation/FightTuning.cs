@@ -115,6 +115,9 @@ public record FightTerms
     public float ComboBegun { get; init; }
     public bool ForceMaxCombo { get; init; }
 
+    /// <summary>What it is worth to have answered a move, as a share of a full combo.</summary>
+    public float ComboForAnswer { get; init; } = 0.06f;
+
     /// <summary>The first fights: time stands still while the line is in danger, and it can't break.</summary>
     public bool IsWarningTutorial { get; init; }
 }

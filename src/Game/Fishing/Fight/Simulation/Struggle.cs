@@ -16,9 +16,8 @@ public class Struggle : IFightRules
     /// <summary>Seconds for which one can see a move before the fish makes it.</summary>
     public const double ShownAhead = 0.8;
 
-    /// <summary>What it is worth to be awake, and to have answered a move, as a share of a full combo.</summary>
+    /// <summary>What it is worth to be awake, as a share of a full combo.</summary>
     const float ForQuickStrike = 0.08f;
-    const float ForAnswer = 0.06f;
 
     /// <summary>
     /// Seconds after the right answer in which no line breaks: whoever has done what the fish asked for finds the bar again.
@@ -52,6 +51,7 @@ public class Struggle : IFightRules
     double nextDamage;
     float force;
     bool weakens;
+    bool isTooTight;
     FishMove doing;
     FishMove showing;
     double showingIn;
@@ -132,6 +132,7 @@ public class Struggle : IFightRules
             ComboProgressFraction = Combo.Fraction,
             ComboGradientFill = Combo.GradientFill,
             ComboColor = Combo.Range.Color,
+            IsTooTight = WantsAnswers && isTooTight,
             Move = doing,
             NextMove = showing,
             NextMoveIn = (float)showingIn,
@@ -201,6 +202,7 @@ public class Struggle : IFightRules
         FeelHead(Math.Abs(force) - Math.Abs(before));
         var pull = tuning.ReelTensionImpact * ReelTension + (1 - tuning.ReelTensionImpact) * force;
         LineTension = pull * tuning.MinigameDifficulty / terms.LineMax + 0.5f;
+        isTooTight = LineTension > ComboCenter + (isTooTight ? 0 : terms.ComboSize / 2);
         if (Time < restsUntil && tuning.ReelTensionImpact > 0)
             // It holds against the fish, as far as a hand can.
             ReelTension = Math.Clamp((1 - 1 / tuning.ReelTensionImpact) * force, -1, 1);
@@ -305,7 +307,7 @@ public class Struggle : IFightRules
         switch (verdict)
         {
             case MoveVerdict.Right:
-                Combo.Add(ForAnswer);
+                Combo.Add(terms.ComboForAnswer);
                 Hit(MoveAnswer.Worth, FightEventKind.MoveAnswered);
                 if (hasMoved)
                     (restsUntil, looseUntil, torn) = (Time + Rest, Time + Relief, 0);
