@@ -1,7 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Features.Events;
-using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -68,9 +67,8 @@ public sealed class ProgressiveBadgeLevelsController
         try
         {
             var rewards = await Manager.ClaimAllRewardsSilently(Model.ProgressiveBadgeModel.Id);
-            // Whoever has gone on meanwhile, and may have cast by now, is shown them when he is back on the main screen.
             if (Status == Status.Destroyed)
-                rewards.ForEach(reward => Context.Game.MessagesManager.AddMessage(new FishRewardMessage(reward, null)));
+                Manager.ShowLater(rewards);
             else if (rewards.Count > 0)
                 await Context.Game.ClaimableRewardManager.ShowRewardsAsync(rewards, autoClaim: false, groupUp: true);
         }

@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Badges;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
@@ -50,15 +51,28 @@ namespace Tarnhook.Features.Badges
             Register<ProgressiveBadgesNotification>(OnProgressiveBadgesNotification);
         }
 
-        /// <summary>The badge itself, with the button that takes what it brings.</summary>
+        /// <summary>The badge itself, with the button that takes what it brings, or where one press takes it for several.</summary>
         void OpenWhatWaits()
         {
-            var profile = Game.PlayerManager.Player.Profile;
-            var waits = profile
-                .CardProgressiveBadgeElementModels.Concat(profile.OtherProgressiveBadgeElementModels)
-                .FirstOrDefault(badge => badge.GetAmountNotification() > 0);
-            if (waits is not null)
-                OpenProgressiveBadgeLevelsWindow(waits);
+            if (Waiting is [var only])
+                OpenProgressiveBadgeLevelsWindow(only);
+            else
+                Game.PlayerManager.OpenMyProfile(ProfileTabs.Profile);
+        }
+
+        /// <summary>Those that have something to take.</summary>
+        public IReadOnlyList<ProfileWindowProgressiveBadgeElementModel> Waiting
+        {
+            get
+            {
+                var profile = Game.PlayerManager.Player.Profile;
+                return
+                [
+                    .. profile
+                        .CardProgressiveBadgeElementModels.Concat(profile.OtherProgressiveBadgeElementModels)
+                        .Where(badge => badge.GetAmountNotification() > 0),
+                ];
+            }
         }
 
         public override void OnGameModelAvailable()
@@ -104,6 +118,10 @@ namespace Tarnhook.Features.Badges
             var reply = await SendRequest<ProgressiveBadgeClaimRewardsReply>(request, blockInput: false);
             return reply.rewards.ConvertAll(reward => Game.RewardManager.Create(reward));
         }
+
+        /// <summary>Whoever has gone on meanwhile, and may have cast by now, sees them when he is back on the main screen.</summary>
+        public void ShowLater(List<ClaimableRewardModel> rewards) =>
+            rewards.ForEach(reward => Game.MessagesManager.AddMessage(new FishRewardMessage(reward, null)));
 
         /// <summary>True when there was something.</summary>
         public async Task<bool> ClaimAndShowAllRewards(string badgeId)

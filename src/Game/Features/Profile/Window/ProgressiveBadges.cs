@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Features.Badges;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -22,6 +23,9 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
 {
     public required DragAndDropContainerExtension selectedBadgesContainer;
     public required DragAndDropContainerExtension otherBadgesContainer;
+
+    /// <summary>What several badges bring.</summary>
+    public required TkButton claimAllButton;
 
     /// <summary>What is said only to whose badges they are.</summary>
     public required Node[] aboutOwn;
@@ -62,6 +66,9 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
                 shelfTitle = shelf,
                 selectedBadgesContainer = selected.CanBeSorted(drag),
                 otherBadgesContainer = others.CanBeSorted(drag),
+                claimAllButton = cupboard
+                    .Button(Spot(1, 1, 260, 48).Inset(0, 414, 26, 0), Skin.Gold, "achievements.claimAll")
+                    .Once(),
                 aboutOwn = [hint.Node, aboutShelf, aboutOthers],
             };
         }
@@ -131,11 +138,43 @@ public sealed class ProgressiveBadgesController
             Other = [.. Model.OtherProgressiveBadgeElementModels],
         };
 
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        View.claimAllButton.Node.Active = false;
+        if (Model.IsCurrentPlayer)
+            ModelObserver.Observe(Badges.NotificationCounter, OfferAll);
+    }
+
+    ProgressiveBadgesManager Badges => Context.Game.ProgressiveBadgesManager;
+
+    void OfferAll() => View.claimAllButton.Node.Active = Badges.NotificationCounter.GetAmountNotification() > 1;
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.claimAllButton.OnClick, ClaimAll);
         Dispatcher.RegisterEvent(View.Clicked, OnBadgeClicked);
         Dispatcher.RegisterEvent(View.Sorted, () => MainThread.Forget(SaveOrder()));
+    }
+
+    /// <summary>However many wait: one press, and one window for what they bring.</summary>
+    async Task ClaimAll()
+    {
+        var (badges, rewards) = (Badges, new List<ClaimableRewardModel>());
+        try
+        {
+            foreach (var badge in badges.Waiting)
+                rewards.AddRange(await badges.ClaimAllRewardsSilently(badge.ProgressiveBadgeModel.Id));
+        }
+        finally
+        {
+            badges.ResumeProgressiveBadgesNotificationUpdate();
+            if (Status == Status.Destroyed)
+                badges.ShowLater(rewards);
+            else if (rewards.Count > 0)
+                Context.Game.ClaimableRewardManager.ClaimAtOnce(rewards, null);
+        }
     }
 
     /// <summary>What the server has refused is sent once more.</summary>
@@ -168,9 +207,9 @@ public sealed class ProgressiveBadgesController
     {
         var content = badge.ProgressiveBadgeModel.ContentModel;
         if (badge.IsProfileOfCurrentPlayer)
-            Context.Game.ProgressiveBadgesManager.OpenProgressiveBadgeLevelsWindow(badge);
+            Badges.OpenProgressiveBadgeLevelsWindow(badge);
         else
-            Context.Game.ProgressiveBadgesManager.OpenProgressiveBadgePreviewPopup(
+            Badges.OpenProgressiveBadgePreviewPopup(
                 new(badge.ProgressiveBadgeElementModel, content.NameTranslationId, content.DescriptionTranslationId)
             );
     }
