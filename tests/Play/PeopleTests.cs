@@ -10,6 +10,7 @@ using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Features.Village;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
@@ -105,6 +106,38 @@ public sealed class PeopleTests : IDisposable
             played.Engine.Run(10);
             Assert.NotEqual(nameof(ProfileTabs.Profile), pages.Selected.Value);
         }
+    }
+
+    [Fact]
+    public void One_press_takes_what_all_badges_bring()
+    {
+        var badges = played.Game.ProgressiveBadgesManager;
+        Assert.True(badges.Waiting.Count > 1);
+        played.Game.PlayerManager.OpenMyProfile();
+        played.UntilOpen<ProfileWindowState>();
+        played.Engine.Run(60);
+        var all = played.Find<ProgressiveBadgesView>().claimAllButton;
+        played.Engine.Tap(all);
+        played.UntilOpen<BoosterSummaryState>();
+        Assert.Empty(badges.Waiting);
+        played.Until(() => !all.Node.Active);
+    }
+
+    [Fact]
+    public void A_water_shows_which_species_are_missing()
+    {
+        played.Game.StarMeterManager.NotifyWindowSeen();
+        played.Game.PlayerManager.OpenMyProfile(ProfileTabs.Progress);
+        played.UntilOpen<ProfileWindowState>();
+        played.Engine.Run(60);
+        List<FisheryProgressView> waters = [];
+        played.Find<ProgressTabView>().All(waters);
+        var other = waters.First(water =>
+            water.Model.IsUnlocked && water.Model != played.Game.FisheryManager.CurrentFisheryModel
+        );
+        played.Engine.Tap(other.fisheryProgressBar);
+        played.UntilOpen<StarMeterWindowState>();
+        Assert.Equal(other.Model, played.Find<StarMeterWindow>().Model.First?.Fishery);
     }
 
     /// <summary>Its gift opened over the cast, and the fish bit unseen.</summary>

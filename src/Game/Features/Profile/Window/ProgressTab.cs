@@ -19,6 +19,9 @@ public sealed class ProgressTabView : BaseView<ProfileModel>
 
     public OrderedDelegate<RodModel> RodClicked { get; } = new();
 
+    /// <summary>One of the player's own, whose species he wants to see.</summary>
+    public OrderedDelegate<FisheryModel> WaterClicked { get; } = new();
+
     public static readonly Template<ProgressTabView> Page = new(
         "profile/progress",
         ui =>
@@ -51,11 +54,16 @@ public sealed class ProgressTabView : BaseView<ProfileModel>
             )
                 ControlAccess?.Overlay?.InitFeatureLock(feature, button, button, TooltipPosition.BelowMiddle);
         // The stars are for the player himself; the bosses of others may be looked at.
-        starMeterButton.Node.Active = newModel.Profile.IsCurrentPlayer && LiveContent.StarMeterSettings.Enabled;
+        var hasStars = newModel.Profile.IsCurrentPlayer && LiveContent.StarMeterSettings.Enabled;
+        starMeterButton.Node.Active = hasStars;
+        hasStars &= !LockFeature.GetLockModel(LockFeatureType.FISH_COLLECTION).Locked;
         fisheriesContainer.Setup(
             new TkUniformListAdapter<FisheryModel>(FisheryProgressView.Row, newModel.FisheriesModels).WithAction(row =>
-                ((FisheryProgressView)row).RodClicked = RodClicked.Invoke
-            )
+            {
+                var water = (FisheryProgressView)row;
+                water.RodClicked = RodClicked.Invoke;
+                water.WaterClicked = hasStars ? WaterClicked.Invoke : null;
+            })
         );
     }
 }
@@ -90,6 +98,7 @@ public sealed class ProgressTabController : BaseController<ProgressTabView, Prof
                         ?? []
                 )
         );
+        Dispatcher.RegisterEvent(View.WaterClicked, Context.Game.StarMeterManager.OpenStarMeterWindow);
         Dispatcher.RegisterEvent(
             View.starMeterButton.OnClick,
             () => Context.Game.StarMeterManager.OpenStarMeterWindow()
@@ -106,6 +115,7 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
     public required LoadableImage fish;
     public required RingBar fisheryProgressBar;
     public required Label progressValueText;
+    public required TkButton waterButton;
     public required TkButton rodButton;
     public required LoadableImage rodIcon;
     public required Label rodLevel;
@@ -122,6 +132,13 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
 
     public Action<RodModel>? RodClicked { get; set; }
 
+    /// <summary>None where it leads nowhere.</summary>
+    public Action<FisheryModel>? WaterClicked
+    {
+        get;
+        set => waterButton.On = (field = value) is not null;
+    }
+
     public static readonly Template<FisheryProgressView> Row = new(
         "profile/water",
         ui =>
@@ -130,7 +147,7 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
             var sheet = ui.Panel(Fill.Inset(10, 22, 10, 8), Skin.Sheet);
             sheet.Held(By.Pin);
             var picture = sheet.FramedPicture(Top(266).Inset(14, 14, 14, 0), radius: 4, hasRim: false);
-            var open = sheet.Child(Fill, "Open");
+            var open = sheet.Button(Fill, Colour.White with { A = 0 });
             var closed = sheet.Child(Fill, "Closed");
             var mist = closed.Box(Top(266).Inset(14, 14, 14, 0), Colour.Hex("#D8E6E8B8"));
             mist.Radius = 4;
@@ -154,6 +171,7 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
                     .Node.Parent!,
                 fisheryProgressBar = ring,
                 progressValueText = disc.Text(Fill.Inset(20, 0, 20, 0), words.Sized(33)),
+                waterButton = open,
                 rodButton = rod,
                 rodIcon = rod.Image(Left(104).High(104).Up(8)),
                 rodLevel = rod.Text(Spot(1, 0, 32, 46).Inset(0, 0, 2, 5), words.Sized(32)),
@@ -171,6 +189,7 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
+        Listen(waterButton.OnClick, () => WaterClicked?.Invoke(Model));
         Listen(
             rodButton.OnClick,
             () =>

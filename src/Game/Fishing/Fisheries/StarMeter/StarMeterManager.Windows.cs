@@ -23,11 +23,13 @@ public enum StarMeterWindowEnterSource
 public partial class StarMeterManager
 {
     /// <summary>From a page or a question, whether something waits there or not.</summary>
-    public void OpenStarMeterWindow() =>
+    /// <param name="water">None for where the player is.</param>
+    public void OpenStarMeterWindow(FisheryModel? water = null) =>
         OpenStarMeterWindow(
             UnclaimedRewardNotification.GetAmountNotification() > 0
                 ? StarMeterWindowEnterSource.HAMBURGER_HAS_BADGE
-                : StarMeterWindowEnterSource.HAMBURGER_NO_BADGE
+                : StarMeterWindowEnterSource.HAMBURGER_NO_BADGE,
+            water
         );
 
     /// <summary>The first time what the stars are for is explained before, if the design wants that.</summary>
