@@ -124,6 +124,7 @@ public sealed class HouseBuildView : BaseElement<HouseModel>
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, UpdateElement);
+        ModelObserver.Observe(Model.AreRequirementsFulfilled, hasAll => RequirementView.Offer(buildButton, hasAll));
         foreach (var requirement in Model.CurrentRequirements)
             ModelObserver.Observe(requirement, UpdateElement);
     }

@@ -39,6 +39,7 @@ public sealed class HouseUpgradeController : BaseController<HouseUpgradeView, Ho
         ModelObserver.Observe(Model, OnHouseUpdated);
         ModelObserver.Observe(Manager.Model, OnHouseUpdated);
         ModelObserver.Observe(Model.BonusModel, () => View.ShowBonuses(Model));
+        ModelObserver.Observe(Model.AreRequirementsFulfilled, hasAll => RequirementView.Offer(View.upgrade, hasAll));
     }
 
     void OnHouseUpdated()

@@ -29,6 +29,10 @@ public sealed class RequirementView : BaseElement<RequirementModel>
             ((RequirementView)row).GoToClicked = goTo
         );
 
+    /// <summary>A button whose price stands among them is grey while something lacks; a press says what.</summary>
+    public static void Offer(TkButton button, bool hasAll) =>
+        button.Get<ButtonFace>()!.Tone = hasAll ? Skin.Green : Skin.Grey;
+
     protected override void RegisterEvents()
     {
         base.RegisterEvents();

@@ -34,7 +34,12 @@ public sealed class ResearchFieldDetailsController
         base.SetupObserver();
         ModelObserver.Observe(Model, () => View.Show(Model, Context.Game.VillageManager.Navigator.GoTo));
         ModelObserver.Observe(Model.UpgradeBonus, () => View.ShowBonus(Model, HouseOf(Model)?.Levels[^1].Preview));
+        ModelObserver.Observe(Model, Offer);
+        ModelObserver.Observe(Context.Game.PlayerManager.Player.Resources, Offer);
     }
+
+    void Offer() =>
+        RequirementView.Offer(View.upgradeButton, Model.CurrentRequirements.All(requirement => requirement.Fulfilled));
 
     /// <summary>The house that will be better for it.</summary>
     HouseModel? HouseOf(ResearchFieldModel field)
