@@ -179,7 +179,7 @@ static class MinigameOutcomeLayout
     {
         var part = panel.Child(Top(170).Inset(56, 218, 56, 0), "Weight");
         // The unit follows the number, however long that is.
-        var row = part.Child(Fill.Inset(0, 0, 232, 0), "Number");
+        var row = part.Child(Fill.Inset(0, 0, 320, 0), "Number");
         row.Add(
             new HorizontalGroup
             {
@@ -203,7 +203,7 @@ static class MinigameOutcomeLayout
         var advice = best.RoundButton(Centre(52, 52), "info");
         advice.Node.Add(new LayoutItem { Min = new(52, 52), Preferred = new(52, 52) });
         return (
-            row.Text(Fill, Skin.Text.Hero.Sized(178).Edged().ToLeft),
+            row.Text(Fill, Skin.Text.Hero.Sized(MinigameOutcomeWindow.WeightSize).Edged().ToLeft),
             row.Text(Fill, Skin.Text.Title.Sized(64).ToLeft),
             best.Text(Fill, Skin.Text.Label.ToRight),
             part.Text(Top(46).Inset(500, 60, 0, 0), Skin.Text.Value.Sized(36).ToRight),

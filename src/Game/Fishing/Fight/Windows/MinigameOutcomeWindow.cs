@@ -41,6 +41,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     const int Coins = 6;
     const float LookTime = .6f;
     internal const float FullHeight = 800;
+    internal const float WeightSize = 178;
+    const float LongWeightSize = 146;
 
     /// <summary>For the stars below it, and for the ribbon above.</summary>
     const float RoomBelow = 132;
@@ -636,6 +638,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
                 : "0",
             CultureInfo.CurrentCulture
         );
+        // With most digits it leaves room for what is beside it, from the first one on.
+        var isLong = !isSmall && fish.Weight * factor is >= 100 and < 1000;
+        fishWeightText.Style = fishWeightText.Style.Sized(isLong ? LongWeightSize : WeightSize);
         fishWeightUnit.Text = unit.Trim();
         if (wasBestBeaten || fish.DreamFishing.Triggered || !(shown > fish.WeightToBeat))
             return;
