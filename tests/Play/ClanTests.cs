@@ -520,7 +520,10 @@ public sealed class ClanTests : IDisposable
     public void Each_who_has_given_cards_has_his_own_face()
     {
         Command("Membership.Join", ("clan", "2"));
-        MainThread.Forget(Clans.RequestDonation(SelectCardModel.Of(played.Game).Waters[0].Lures[^1].Lure));
+        var offered = SelectCardModel.Of(played.Game).Waters[0].Lures;
+        // Those that are ready for their next level wait behind those that lack cards.
+        Assert.Equal([false, true], offered.Select(each => each.Lure.HasEnoughAmountForUpgrade).Distinct());
+        MainThread.Forget(Clans.RequestDonation(offered.MaxBy(each => each.Capacity)!.Lure));
         Assert.False(Clans.IsInClan);
         Command("Maker.Wait", ("hours", "4"));
         played.UntilOpen<ClanDonationSummaryWindowState>();

@@ -11,7 +11,7 @@ namespace Tarnhook.Features.Clans;
 /// <param name="Capacity">So many come for one request.</param>
 public sealed record LureChoiceModel(LureModel Lure, int Capacity) : IModel;
 
-/// <summary>The same for all waters that have some, the rarest first.</summary>
+/// <summary>The same for all waters that have some: those that lack cards first, and of these the rarest.</summary>
 public sealed record SelectCardModel(IReadOnlyList<(FisheryModel Water, IReadOnlyList<LureChoiceModel> Lures)> Waters)
     : IModel
 {
@@ -20,23 +20,26 @@ public sealed record SelectCardModel(IReadOnlyList<(FisheryModel Water, IReadOnl
     {
         var league = game.PlayerManager.Player.Profile.League ?? LiveContent.Leagues.First();
         return new([
-            // What he fishes with now comes first.
-            .. from water in game.FisheryManager.ActiveFisheries.OrderBy(each =>
-                each != game.FisheryManager.CurrentFisheryModel
-            )
+            .. from water in game.FisheryManager.ActiveFisheries
             let lures = water
                 .PlayerLures.Where(lure =>
                     lure.IsActive
                     && SelectCardToRequestWindowState.CanLureBeRequested(lure)
                     && league.CanRequestLure(lure.Rarity)
                 )
-                .OrderByDescending(lure => lure.Rarity)
+                .OrderByDescending(LacksCards)
+                .ThenByDescending(lure => lure.Rarity)
                 .Select(lure => new LureChoiceModel(lure, league.GetRequestLimit(lure.Rarity).RequestAmount))
                 .ToList()
             where lures.Count > 0
+            // What he fishes with now comes first, if it lacks any.
+            orderby LacksCards(lures[0].Lure) descending, water == game.FisheryManager.CurrentFisheryModel descending
             select (water, (IReadOnlyList<LureChoiceModel>)lures),
         ]);
     }
+
+    /// <summary>For its next level.</summary>
+    static bool LacksCards(LureModel lure) => lure is { HasNextUpgrade: true, HasEnoughAmountForUpgrade: false };
 }
 
 /// <summary>For which lure the clan shall give cards: that is the window's result.</summary>
