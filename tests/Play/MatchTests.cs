@@ -520,6 +520,20 @@ public sealed class MatchTests : IDisposable
         PlayUntil<SurvivalWindowState>();
     }
 
+    [Fact]
+    public void In_a_short_match_a_lure_that_has_scored_makes_way_for_the_one_that_has_not()
+    {
+        Begin(DayOfWeek.Monday);
+        MainThread.Forget(played.Game.SkirmishManager.Meet("ferryman", null));
+        played.UntilOpen<SkirmishMainscreenWindowState>();
+        PlayUntil<DefaultMinigameWindowState>();
+        var match = played.Game.SkirmishManager.CurrentSkirmish!;
+        int fish = match.MatchLures.ToList().IndexOf(Lure);
+        played.Game.Command("SkirmishBook.Score", ("points", 1), ("fish", fish + 1));
+        PlayUntil<SkirmishMainscreenWindowState>();
+        played.Until(() => match.MatchLures[1 - fish] == Lure);
+    }
+
     int PacksWon => played.Game.TimedBoosterManager.Won.Count();
 
     /// <summary>The program is gone from one frame to the next, and comes back.</summary>

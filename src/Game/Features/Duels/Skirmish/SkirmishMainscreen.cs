@@ -41,6 +41,7 @@ public sealed class SkirmishMainscreenController() : MatchScreenController(GameM
         Skirmish.IsEncounter ? "contest_leave_description" : "skirmish_leave_description";
     protected override bool SellsBuffs => LiveContent.PaymentGlobalSettings.FastBuffBuySettings.SkirmishEnabled;
     protected override bool UpgradesLures => LiveContent.PaymentGlobalSettings.FastLureUpgradeSettings.SkirmishEnabled;
+    protected override bool TakesNextLure => true;
     protected override MinigameContentModel? Minigame => Skirmish.Survival?.Skirmish.Minigame;
 
     protected override void GiveUp() => Skirmishes.SurrenderSkirmish();

@@ -38,6 +38,9 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
     protected virtual bool SellsBuffs => LiveContent.PaymentGlobalSettings.FastBuffBuySettings.DuelEnabled;
     protected virtual bool UpgradesLures => LiveContent.PaymentGlobalSettings.FastLureUpgradeSettings.DuelEnabled;
 
+    /// <summary>Where time is short, the lure of a fish that has not been landed yet is put on as soon as the other one has scored.</summary>
+    protected virtual bool TakesNextLure => false;
+
     protected abstract void GiveUp();
 
     /// <summary>For makers: ends it as it stands.</summary>
@@ -168,9 +171,16 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
             OnLureClicked(lures[0]);
         // Who has one fish already is reminded that the others count, too.
         if (isDuringFishing && MissingFish is >= 0 and var missing)
+        {
+            if (TakesNextLure && HasScored(Player.Equipment.LureModel))
+                PutOnTheLine(lures[missing]);
             View.Beckon(missing);
+        }
         isDuringFishing = false;
     }
+
+    bool HasScored(LureModel? lure) =>
+        Model.MatchLures.Index().Any(each => each.Item == lure && Model.Near.PointsFor(each.Index) > 0);
 
     /// <summary>The card for a fish that he has not landed yet, unless its lure is on the line.</summary>
     int MissingFish =>
