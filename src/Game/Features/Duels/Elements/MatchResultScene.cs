@@ -19,7 +19,7 @@ public sealed class MatchResultScene : Component
     public required IReadOnlyList<DuelFishPair> fish;
     public required PhraselText result;
 
-    /// <summary>The same, for who has won, in letters that fill the water for a moment.</summary>
+    /// <summary>The same, for who has won, in large letters for a moment: on the sky, so that his fish are seen.</summary>
     public required Node cheer;
     public required Particles confetti;
 
@@ -51,7 +51,7 @@ public sealed class MatchResultScene : Component
                 result = stage.Ribbon(Top(88).Wide(480).Up(-26)).Node.Add(new PhraselText()),
                 player = DuelSummaryPlayerElement.Build(stage, isPlayer: true),
                 opponent = DuelSummaryPlayerElement.Build(stage, isPlayer: false),
-                cheer = stage.Phrase(Centre(1700, 260).Up(20), Skin.Text.Praise.Sized(190), "duel.won").Node,
+                cheer = stage.Phrase(Top(150).Wide(620).Up(2), Skin.Text.Praise.Sized(140), "duel.won").Node,
                 confetti = stage.Child(Top(10).Wide(10)).Add(Confetti.Burst()),
             }
         );

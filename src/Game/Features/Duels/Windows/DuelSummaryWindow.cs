@@ -294,7 +294,7 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
                 comfort = stage.Text(Spot(0, 0, 640, 44).Along(200).Up(186), Skin.Text.Value.Sized(30).ToLeft.Edged()),
                 rewards = stage.Put(RewardElements.List, Spot(.5f, 0, 640, 200).Along(60).Up(62)),
                 pack = stage.Text(Spot(.5f, 0, 720, 44).Along(60).Up(16), Skin.Text.Value.Sized(32).Edged()),
-                surrender = stage.Phrase(Top(40).Wide(700).Up(-124), Skin.Text.Label.Edged(), "duel.surrendered"),
+                surrender = stage.Phrase(Top(40).Wide(700).Up(-142), Skin.Text.Label.Edged(), "duel.surrendered"),
                 // Where a catch is claimed and the line is cast lies what ends the duel, not what begins the next.
                 closeButton = stage
                     .Button(Spot(1, 0, 400, 104).Along(-60).Up(136), Skin.Gold, "duel.continue")
