@@ -102,4 +102,24 @@ public sealed class MonsterFightTests
         };
         Assert.Equal(MinigameResult.FAILURE, Fight(restless, _ => .1f).Result);
     }
+
+    [Fact]
+    public void A_hunt_in_which_neither_gains_is_won_soon_after_the_monster_has_tired()
+    {
+        const float Part = .25f;
+        var even = terms with
+        {
+            Movement = [new(0, .5f, 1), new(1, .5f, 1)],
+            StrikeMultipliers = [],
+            HpIncrease = terms.Damage * (1 - Part) / Part / Strength,
+        };
+        int step = 0;
+        // Beside it for a part of each second.
+        var (result, _, seconds) = Fight(
+            even,
+            _ => step++ % FightSimulation.StepsPerSecond < Part * FightSimulation.StepsPerSecond ? .1f : .5f
+        );
+        Assert.Equal(MinigameResult.SUCCESS, result);
+        Assert.InRange(seconds, 40, 60);
+    }
 }

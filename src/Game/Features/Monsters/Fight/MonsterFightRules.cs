@@ -99,7 +99,7 @@ public sealed class MonsterFightRules : IFightRules
     /// ever.
     /// </summary>
     const double Patience = 40,
-        Exhaustion = 12;
+        Exhaustion = 4;
 
     /// <summary>In the water, from the boat (-1) to far out.</summary>
     const float Nearest = -.8f,
