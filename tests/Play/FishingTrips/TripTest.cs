@@ -256,5 +256,39 @@ public sealed class TripTest : IDisposable
         Assert.Contains(news, each => each is { title.Text: "Fishing trip", gain.Text: "1 of 4" });
     }
 
+    [Fact]
+    public void The_catch_that_ends_a_task_leads_to_the_boat()
+    {
+        played.ReachMainScreen();
+        played.Until(() => Trip is not null);
+        // Whose first trip it is reads how it works.
+        Trip.HasBeenSeenInCurrentSession = true;
+        Fishing.Angler angler = new(played);
+        angler.Catch();
+        for (int fish = 1; fish < 4; fish++)
+        {
+            angler.CastAgain();
+            angler.Land();
+            angler.WaitFor<MinigameOutcomeState>();
+        }
+        var window = played.Find<MinigameOutcomeWindow>();
+        played.Until(() => !window.blende.Node.ActiveInTree);
+        Shoot("7-done");
+        List<CatchNewsView> news = [];
+        SceneTree.Top.All(news);
+        var way = news.Single(each => each.way.Node.ActiveInTree).way;
+        played.Engine.Tap(way);
+        played.UntilOpen<FishingTripWindowState>();
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<MinigameOutcomeState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(way);
+        played.UntilOpen<FishingTripWindowState>();
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        played.Engine.Run(60);
+        angler.Cast();
+    }
+
     void Shoot(string name) => played.Shoot("trip/" + name);
 }

@@ -23,9 +23,12 @@ sealed class TripCatchPanel : CatchNewsPanel
         return fight is { IsCaught: true, Contest: null } ? counted.Find(news => news is not null) : null;
     }
 
-    static CatchNews Describe(FishingTripEventModel trip, FishingTripTargetModel task) =>
+    CatchNews Describe(FishingTripEventModel trip, FishingTripTargetModel task) =>
         task.IsCompleted
             ? new(trip.Icon?.ToDefaultEntry(), Phrasel.GetPhrasel("trip.tip"), "", Phrasel.GetPhrasel("trip.tipWhy"))
+            {
+                Open = () => Game.FishingTripManager.OpenFishingTrip(trip.Id),
+            }
             : new(
                 trip.Icon?.ToDefaultEntry(),
                 trip.PlankName,
