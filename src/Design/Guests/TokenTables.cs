@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Progress;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 
@@ -38,6 +39,7 @@ sealed class TokenTables : IContentPart
                 },
             }
         );
+        draft.Number("tokens.level", LockTables.LevelOf("OFFER_PACK"));
         draft.Root.currencySettingsTable.Add(
             new()
             {
@@ -49,7 +51,7 @@ sealed class TokenTables : IContentPart
                 translationId = "default",
                 descriptionTranslationId = draft.Text(
                     "tokens.about",
-                    "The guests on the shore take them: wheel, bingo and the others."
+                    "They let you play with the guests on the shore, from level {=tokens.level} on: wheel, bingo and others."
                 ),
                 navigationPopup = popup,
             }

@@ -107,7 +107,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         var tick = sheet.Icon(Centre(130, 130), "check");
         tick.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
         // Whatever a goal gives hangs at the corner; one that gives nothing can be bought off there.
-        var reward = sheet.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Inset(0, -52, -44, 0));
+        var reward = sheet.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Inset(0, -58, -44, 0));
         reward.Node.Scale = new(.5f, .5f, 1);
         var skip = sheet.Button(Spot(1, 1, 116, 88).Inset(0, 2, -2, 0), Skin.Green);
         skip.Phrase(Top(38).Inset(8, 6, 8, 0), Skin.Text.Button.Sized(26).Edged(Skin.Green.Deep), "events.skipThis");
@@ -136,7 +136,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             streak = streak,
             reward = reward,
             rewardName = sheet.Phrase(
-                Spot(1, 1, 110, 30).Inset(0, 82, -2, 0),
+                Spot(1, 1, 110, 30).Inset(0, 88, -2, 0),
                 Skin.Text.Small.Sized(24).In(Skin.OnPaper)
             ),
             goButtons = (fish, other),

@@ -34,6 +34,9 @@ public class NavigationPopupModel(NavigationPopupContentModel content) : Updatab
     /// <summary>How much the player has of it, where that is counted.</summary>
     public virtual int Owned => 0;
 
+    /// <summary>The key of a text on what the thing is good for; not all have one.</summary>
+    public virtual string? AboutId => null;
+
     public void OverrideTitle(string key)
     {
         TitleId = key;
@@ -51,6 +54,7 @@ public sealed class CurrencyNavigationPopupModel(CurrencySettingsContentModel se
     public string CurrencyId => settings.Id;
     public override bool IsTimeRestricted => settings.IsTimeRestricted;
     public override int Owned => Game.Instance.PlayerManager.Player.Resources.GetResource(CurrencyId)?.Amount ?? 0;
+    public override string? AboutId => settings.DescriptionTranslationId;
 }
 
 /// <summary>What is missing to the next level, and what brings it.</summary>

@@ -35,6 +35,9 @@ public sealed class NavigationPopupViewModel : UpdatableModel
     public bool IsActive { get; set; } = true;
     public string TitleText { get; set; } = "";
 
+    /// <summary>What the thing is good for.</summary>
+    public string About { get; set; } = "";
+
     /// <summary>Until when; none before the server has said it.</summary>
     public TimeModel? Timer { get; set; }
     public ILoadEntry? Icon { get; set; }
@@ -83,6 +86,9 @@ public class NavigationPopupController<T>
     protected virtual void OnModelUpdated()
     {
         ViewModel.TitleText = Model.TitleText;
+        ViewModel.About = Model.AboutId is { Length: > 0 } about
+            ? Phrasel.GetPhrasel(about).Replace("{X}", ViewModel.TitleText)
+            : "";
         ViewModel.Icon = Model.Icon;
         ViewModel.BackgroundImage = Model.BackgroundImage.ToDefaultEntry();
         ViewModel.HeroImage = Model.HeroImage.ToDefaultEntry();

@@ -19,6 +19,9 @@ public sealed class NavigationPopupView : TkMainUpdatableView<NavigationPopupVie
     public required TarnhookStateSwitch isLureEnableStateSwitches;
     public required Label titleText;
 
+    /// <summary>What the thing is good for, where that is said.</summary>
+    public required Label about;
+
     /// <summary>As high as what is written on it.</summary>
     public required Node paper;
     public required TimerTextCanvas timer;
@@ -28,16 +31,26 @@ public sealed class NavigationPopupView : TkMainUpdatableView<NavigationPopupVie
     public required LureCardPreviewProxyElement lureCard;
     public required ViewContainer sectionsContainer;
 
+    /// <summary>Where they lie, below all that is said first.</summary>
+    public required Node ways;
+
     const int MostWays = 4;
+    const float HeadHigh = 96,
+        AboutHigh = 76;
 
     public static float HeightFor(int ways, bool hasTime = true) =>
         122 + 138 * Math.Clamp(ways, 1, MostWays) + (hasTime ? 52 : 0);
 
     public override void OnModelUpdated()
     {
+        about.Text = Model.About;
+        about.Node.Active = Model.About.Length > 0;
+        float aboutHigh = about.Node.Active ? AboutHigh : 0;
+        ways.OffsetMax = ways.OffsetMax with { Y = -(HeadHigh + aboutHigh) };
         paper.SetSize(
             null,
             HeightFor(Model.SectionsAdapter?.Count ?? 0, Model.IsTimeRestrictedState == TarnhookStateSwitch.Get(true))
+                + aboutHigh
         );
         backgroundImage.Setup(Model.BackgroundImage);
         titleText.Text = Model.TitleText;
@@ -237,6 +250,7 @@ static class NavigationPopupLayout
         paper.Node.Add(new HitBox());
         var close = paper.RoundButton(Spot(1, 1, 70, 70).Inset(0, -30, -30, 0), "close");
         beside.OnClick.AddListener(close.Press);
+        var ways = paper.Child(Fill.Inset(30, 96, 24, 12), "Ways");
         var foot = paper.Child(Bottom(44).Inset(40, 0, 40, 0).Up(16), "Time");
         var timer = foot.Text(Fill, Skin.Text.Value.Sized(28).ToLeft.In(Skin.OnPaper));
         var over = foot.Phrase(Fill, Skin.Text.Value.Sized(28).ToLeft.In(Skin.OnPaper), "mainScreen.navigation.over");
@@ -246,11 +260,19 @@ static class NavigationPopupLayout
             closeButton = close,
             paper = paper.Node,
             titleText = paper.Text(Top(60).Inset(40, 26, 90, 0), Skin.Text.Title.Sized(50).ToLeft.In(Skin.OnPaper)),
+            about = paper.Text(
+                Top(68).Inset(40, 86, 40, 0),
+                Skin.Text.Label.Sized(27).ToLeft.In(Skin.OnPaper) with
+                {
+                    Wrap = true,
+                }
+            ),
             backgroundImage = background,
             icon = picture.Image(Fill.Inset(70, 70, 70, 70), "Icon"),
             heroImage = picture.Image(Fill.Inset(10, 10, 10, 10), "Hero"),
             lureCard = lure,
-            sectionsContainer = paper.List(Fill.Inset(30, 96, 24, 12), Flow.Down(6)),
+            sectionsContainer = ways.List(Fill, Flow.Down(6)),
+            ways = ways,
             timer = timer.Node.Add(
                 new TimerTextCanvas { prefix = { normal = { phraselId = "gather_text", appendixSpaces = 1 } } }
             ),

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 
@@ -37,7 +38,12 @@ public static class ShortcutHelper
             ShortcutType.CLAN_WINDOW => LockFeatureType.CLAN,
             _ => LockFeatureType.NONE,
         };
-        return feature != LockFeatureType.NONE && LockFeature.GetLockModel(feature).Locked;
+        return (feature != LockFeatureType.NONE && LockFeature.GetLockModel(feature).Locked)
+            || shortcut?.TryFind(
+                ShortcutParameterType.SHOP_ITEM_ID,
+                id => !ShopHelper.IsLocked(LiveContent.GetShopItem(id)?.LockId),
+                out _
+            ) == false;
     }
 
     static string ReasonFor(ShortcutType? type) =>

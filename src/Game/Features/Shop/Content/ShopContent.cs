@@ -71,9 +71,11 @@ namespace Tarnhook.Features.Shop
             item.IsValid
             && (item.IsBuyable || !(IsOffer(item.ShopItemType) || item.ShopItemType == ShopItemType.PREMIUM_BOOSTER))
             && item.EndTime is not { IsFinished: true }
-            && !(
-                item.LockId is { Length: > 0 } id && LockFeature.GetLockModel(LockFeatureManager.GetLockType(id)).Locked
-            );
+            && !IsLocked(item.LockId);
+
+        /// <summary>The feature that takes the thing isn't open yet.</summary>
+        public static bool IsLocked(string? lockId) =>
+            lockId is { Length: > 0 } && LockFeature.GetLockModel(LockFeatureManager.GetLockType(lockId)).Locked;
     }
 
     /// <summary>A shelf of the shop, with what always lies on it.</summary>

@@ -72,9 +72,9 @@ public class SimpleRewardElement : BaseRewardElement
     public override void SetupAmount(int amount)
     {
         if (amountText.Live is { } label)
-            // A single thing speaks for itself.
+            // A single thing speaks for itself, but "Tokens" doesn't say that it is one.
             label.Text =
-                amount <= 1 ? ""
+                amount <= (Model?.ResourceId is null ? 1 : 0) ? ""
                 : Model is { IsSum: true } ? amount.ToString("N0", CultureInfo.CurrentCulture)
                 : Phrasel.Values.AmountConverter.Convert(amount.ToString("N0", CultureInfo.CurrentCulture));
     }
