@@ -119,7 +119,10 @@ sealed class RodTables : IContentPart
         {
             id = property.Id,
             translationId = draft.Text(property.Id, property.Name),
-            descriptionId = draft.Text(property.Id + ".description", property.Description + ": {min} to {max}"),
+            descriptionId = draft.Text(
+                property.Id + ".description",
+                property.Description + ". Rods bring {min} to {max}"
+            ),
             rodModificator = modifier,
         };
     }

@@ -43,6 +43,13 @@ static class RodComparison
     public static string WhyInsteadOf(RodModel before, RodModel rod, IEnumerable<LureModel> lures) =>
         WhyOf(lures.SelectMany(lure => Differences(rod, before, lure)));
 
+    /// <summary>What the lures would lose above all by coming to this one.</summary>
+    public static string WhyNot(
+        RodModel rod,
+        IReadOnlyCollection<RodModel> rods,
+        IReadOnlyCollection<LureModel> lures
+    ) => WhyOf(Differences(rod, rods, lures).Select(each => (each.Strength, -each.Worth)));
+
     /// <summary>The rod with the lure that is on the line, else the one that most lures are fished with.</summary>
     public static RodModel? InUse(IReadOnlyCollection<RodModel> rods, IReadOnlyCollection<LureModel> lures) =>
         lures.FirstOrDefault(lure => lure.IsEquipped) is { } onLine

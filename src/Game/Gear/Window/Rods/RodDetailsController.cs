@@ -64,7 +64,14 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         var isAlone = IsAlone;
         if (shownRod != (rod, rod.Level, canUpgrade, used, isAlone))
             ShowStrengths(rod, canUpgrade, used);
-        View.ShowUse(rod, GetUnused(rod).Any(), CompareWithUsed(rod), rod.AvailableAssignedLures.Count, used);
+        View.ShowUse(
+            rod,
+            GetUnused(rod).Any(),
+            CompareWithUsed(rod),
+            rod.AvailableAssignedLures.Count,
+            used,
+            RodComparison.WhyNot(rod, Model.Rods, LuresOf(rod))
+        );
         View.ShowCharge(
             rod.CanBeSupercharged,
             rod.IsSupercharged || Context.Game.GearManager.CanBeCharged(rod),

@@ -86,7 +86,8 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     /// <param name="better">Than the rod that is used; 0 for as good, or where there is none to compare it with.</param>
     /// <param name="lures">Those that are fished with it.</param>
     /// <param name="used">The rod that most is fished with, unless it is this one.</param>
-    public void ShowUse(RodModel rod, bool canBeUsed, int better, int lures, RodModel? used)
+    /// <param name="lost">What would be missed most with this one, in two words.</param>
+    public void ShowUse(RodModel rod, bool canBeUsed, int better, int lures, RodModel? used, string lost)
     {
         useButton.Node.Active = canBeUsed;
         // The tag hangs down to what can be done.
@@ -116,8 +117,9 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
             : used is null ? ""
             : Phrasel.GetPhrasel(
                 better > 0 ? "gear.better"
-                : better < 0 ? "gear.worse"
-                : "gear.same"
+                    : better < 0 ? "gear.worse"
+                    : "gear.same",
+                lost
             );
         comparison.Tint =
             lures > 0 || better == 0 ? Skin.Pencil
