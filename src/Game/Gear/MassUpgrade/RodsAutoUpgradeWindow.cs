@@ -61,12 +61,15 @@ public sealed class RodsAutoUpgradeWindowController
     {
         if (isMerging || !Model.AnyRodsSelectedForUpgrading)
             return;
-        // Nothing is used up by one press.
+        // Nothing is used up by one press. Where a single rod comes of it, this window has said all there is to say.
         if (
-            !await Context
-                .ChangeState<RodsAutoUpgradeConfirmState, RodMassAutoUpgradeModel>(Model)
-                .WaitForResult<bool>()
-            || Status == Status.Destroyed
+            Model.ChosenLevels.Sum(level => level.AmountTo) > 1
+            && (
+                !await Context
+                    .ChangeState<RodsAutoUpgradeConfirmState, RodMassAutoUpgradeModel>(Model)
+                    .WaitForResult<bool>()
+                || Status == Status.Destroyed
+            )
         )
             return;
         isMerging = true;
