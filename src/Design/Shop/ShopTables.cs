@@ -19,6 +19,9 @@ sealed class ShopTables : IContentPart
     /// <summary>Cards of one lure that are sold in one go.</summary>
     public const int Cards = 10;
 
+    /// <summary>So many are within reach of who sees the shop for the first time.</summary>
+    const int FewCards = 3;
+
     /// <summary>
     /// Looks that nothing else brings, and how many purses they cost. The shop has the next three that somebody lacks:
     /// one to buy today, one for this week, and one to dream of.
@@ -78,7 +81,10 @@ sealed class ShopTables : IContentPart
         Category(draft, "looks", "Looks", ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE);
 
         foreach (var lure in draft.Root.lureTable)
+        {
             draft.Pack("cards." + lure.id, Reward(PackElementTypeEnumProto.LURE_PE, lure.id!, Cards));
+            draft.Pack("few-cards." + lure.id, Reward(PackElementTypeEnumProto.LURE_PE, lure.id!, FewCards));
+        }
         draft.Pack("shop.chest", Reward(PackElementTypeEnumProto.BOOSTER_PE, "pack.chest", 1));
 
         // From the level on at which the first guest comes: before, nobody takes them.

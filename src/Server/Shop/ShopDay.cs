@@ -19,6 +19,9 @@ namespace Tarnhook.Server.Shop
             /// <summary>Lures whose cards are for sale.</summary>
             public List<string> Lures { get; set; } = [];
 
+            /// <summary>The one of them that comes in a smaller pack, for who has just found the shop.</summary>
+            public string? Few { get; set; }
+
             /// <summary>Ids of bundles.</summary>
             public List<string> Bundles { get; set; } = [];
 
@@ -32,6 +35,7 @@ namespace Tarnhook.Server.Shop
         const string Daily = "shop";
         const string Chest = "shop.chest";
         const string CardsOf = "cards.";
+        const string FewCardsOf = "few-cards.";
         const string LooksShelf = "looks";
         const int LuresADay = 3;
         const int LooksADay = 3;
@@ -60,6 +64,10 @@ namespace Tarnhook.Server.Shop
         protected override void Open(Day day)
         {
             day.Lures = [.. LackingCards(day.Run.Id).Take(LuresADay)];
+            if (Player.Profile.Level == FeatureLocks.LevelOf(World, LockedFeatureType.SHOP))
+                day.Few = day
+                    .Lures.Where(lure => World.Content.Packs.Find(FewCardsOf + lure) != null)
+                    .MinBy(CoinsForCards);
             bool isRich = Player.Profile.Level >= RichLevel;
             // Those of chains have their own counter.
             var bundles = World.Content.Root.shopBundleTable.FindAll(bundle =>
@@ -126,12 +134,9 @@ namespace Tarnhook.Server.Shop
                 return Limited(
                     new(id, chestPrice, ChestLimit) { Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_PREMIUM_BOOSTER }
                 );
-            if (id.StartsWith(CardsOf, StringComparison.Ordinal) && day.Lures.Contains(id[CardsOf.Length..]))
+            if (day.Lures.Find(lure => PackOf(day, lure) == id) is { } sold)
                 return Limited(
-                    new(id, PriceOfCards(id[CardsOf.Length..]), CardsLimit)
-                    {
-                        Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_LURE,
-                    }
+                    new(id, PriceOfCards(day, sold), CardsLimit) { Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_LURE }
                 );
             return
                 day.Bundles.Contains(id)
@@ -157,20 +162,25 @@ namespace Tarnhook.Server.Shop
                 };
         }
 
-        PriceModelProto PriceOfCards(string lure)
+        static string PackOf(Day day, string lure) => (lure == day.Few ? FewCardsOf : CardsOf) + lure;
+
+        /// <summary>A card costs the same in either pack.</summary>
+        PriceModelProto PriceOfCards(Day day, string lure) =>
+            Price(Wallet.Coins, CoinsForCards(lure) * CardsIn(PackOf(day, lure)) / CardsIn(CardsOf + lure));
+
+        int CardsIn(string pack) => World.Content.Packs[pack].packElements[0].amount;
+
+        int CoinsForCards(string lure)
         {
             var design = World.Content.Lures[lure];
             var water = World.Content.Fisheries.Find(design.fisheryId);
             int rarity = Enum.TryParse<RarityEnumProto>(World.Content.Fish.Find(design.fishId)?.rank, out var rank)
                 ? Math.Min((int)rank, cardMinutes.Length - 1)
                 : 0;
-            return Price(
-                Wallet.Coins,
-                // Clan mates thank for them with half of that.
-                Math.Max(
-                    Stage.Purse(Player.Profile.Level),
-                    cardMinutes[rarity] * Stage.Purse(water?.minimalLevel?.level ?? 1)
-                )
+            // Clan mates thank for them with half of that.
+            return Math.Max(
+                Stage.Purse(Player.Profile.Level),
+                cardMinutes[rarity] * Stage.Purse(water?.minimalLevel?.level ?? 1)
             );
         }
 
@@ -213,7 +223,7 @@ namespace Tarnhook.Server.Shop
                 newItemsCount = day.IsSeen ? 0 : day.Lures.Count,
             };
             foreach (var (order, lure) in day.Lures.Index())
-                cards.items.Add(Describe(day, lure, CardsOf + lure, PriceOfCards(lure), CardsLimit, order));
+                cards.items.Add(Describe(day, lure, PackOf(day, lure), PriceOfCards(day, lure), CardsLimit, order));
             var packs = new ShopAdditionalItemsGroupMessage { lifetime = left };
             if (HasChest)
                 packs.items.Add(Describe(day, "pack.chest", Chest, chestPrice, ChestLimit, 0));
@@ -231,7 +241,7 @@ namespace Tarnhook.Server.Shop
                 purchasedLimit = limit,
                 alreadyBoughtAmount = day.Bought.GetValueOrDefault(id),
                 order = order,
-                contentAmount = World.Content.Packs[id].packElements[0].amount,
+                contentAmount = CardsIn(id),
                 price = new(),
             };
             foreach (var way in price.prices)

@@ -91,6 +91,28 @@ public sealed class ShopTest : IDisposable
     }
 
     [Fact]
+    public void Who_has_just_found_the_shop_can_buy_a_few_cards_at_the_price_of_many()
+    {
+        using var client = Enter(5);
+        client.Give("SOFT_CURRENCY", 10_000);
+        var first = Cards();
+        Assert.Equal([3, 10, 10], first.Select(each => each.contentAmount).Order());
+        var few = first.MinBy(each => each.contentAmount)!;
+        long coins = Has(client, "SOFT_CURRENCY"),
+            price = few.price!.prices[0].price;
+        Assert.True(Buy(client, few.packId!, 1, "price").result);
+        Assert.Equal(coins - price, Has(client, "SOFT_CURRENCY"));
+
+        client.Command("Profile.Rise", ("levels", 1));
+        played.Clock.Advance(24 * 3600);
+        client.Send(new RefreshRequest());
+        Assert.All(Cards(), each => Assert.Equal(10, each.contentAmount));
+        Assert.InRange(price * 10, 1, 3 * Cards().Min(each => each.price!.prices[0].price));
+
+        List<ShopItem> Cards() => client.Heard.OfType<ShopAdditionalItemsMessage>().Last().lures.Single().items;
+    }
+
+    [Fact]
     public void The_lure_of_a_water_is_sold_once_its_stars_bring_no_more_of_it()
     {
         using var client = Enter(60);
