@@ -276,7 +276,7 @@ namespace Tarnhook.Features.Events
             var asked = new ConfirmBuyPopupModel(
                 new PriceModel(price),
                 Phrasel.GetPhrasel("events.skip"),
-                goal.Description
+                $"{goal.Description}\n{Phrasel.GetPhrasel("events.skip.about")}"
             )
             {
                 Until = status.EndTime,

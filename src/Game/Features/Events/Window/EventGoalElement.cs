@@ -312,7 +312,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         skipPrice.Text = $"{skip?.Price}";
     }
 
-    /// <summary>Goals that count only when all of them are done tell together what they bring.</summary>
+    /// <summary>Each of those that count only when all of them are done tells what they bring together.</summary>
     string Worth()
     {
         var content = Model.Content;
@@ -328,12 +328,10 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
                 content.Points,
                 Model.Score
             );
-        return Model.Joined.First() == Model
-            ? Phrasel.GetPhrasel(
-                "events.forAll",
-                Model.Joined.Sum(each => each.Content.Points * each.Content.ContributionLimit)
-            )
-            : "";
+        return Phrasel.GetPhrasel(
+            "events.forAll",
+            Model.Joined.Sum(each => each.Content.Points * each.Content.ContributionLimit)
+        );
     }
 
     (string Text, float Share) Progress()
