@@ -212,27 +212,31 @@ public abstract partial class ShortEvent
                 embedded = offer.embeddingEnabled,
             }
         );
-        foreach (var threshold in BarOf(basket))
-        {
-            var told = new EventThresholdDynamicModel
-            {
-                id = threshold.id,
-                goal = threshold.goal,
-                setId = threshold.setId,
-                type = threshold.type,
-            };
-            told.rewards.AddRange(Fill(threshold.reward, state?.Rod ?? "").Select(Tell));
-            design.thresholds.Add(told);
-        }
-        foreach (var prize in basket.basketRanking.rewards)
-        {
-            var told = new EventRankingRewardDynamicModel { rangeMax = prize.rangeMax, color = prize.color };
-            told.rewards.AddRange(prize.reward.Select(Tell));
-            design.ranking.rewards.Add(told);
-        }
+        design.thresholds.AddRange(BarOf(basket).Select(each => Tell(each, state?.Rod ?? "")));
+        design.ranking.rewards.AddRange(basket.basketRanking.rewards.Select(Tell));
         foreach (var day in state?.Goals.GroupBy(goal => goal.GroupId) ?? [])
             Describe(design, state!, basket.targetGroups.Find(each => each.id == day.Key), day);
         return design;
+    }
+
+    static EventThresholdDynamicModel Tell(EventThresholdProto threshold, string rod)
+    {
+        var told = new EventThresholdDynamicModel
+        {
+            id = threshold.id,
+            goal = threshold.goal,
+            setId = threshold.setId,
+            type = threshold.type,
+        };
+        told.rewards.AddRange(Fill(threshold.reward, rod).Select(Tell));
+        return told;
+    }
+
+    static EventRankingRewardDynamicModel Tell(EventRankingRewardProto prize)
+    {
+        var told = new EventRankingRewardDynamicModel { rangeMax = prize.rangeMax, color = prize.color };
+        told.rewards.AddRange(prize.reward.Select(Tell));
+        return told;
     }
 
     void Describe(
