@@ -236,6 +236,32 @@ public class MoveAnswerTests
         }
     }
 
+    [Fact]
+    public void The_button_says_hardly_anything_that_nobody_can_read()
+    {
+        var (words, gone) = (0, 0);
+        for (ulong chart = 1; chart < 200; chart++)
+        {
+            var fight = FightPlayer.Cast(FightPlayer.Terms(chart)).Until(MinigameStatus.WAIT_FOR_ACTION);
+            var hand = SlowHand.Obeying(.3);
+            hand.Strike(fight);
+            var word = new ButtonWord();
+            var since = -1f;
+            for (fight.Step(); fight.Frame.Status == MinigameStatus.FIGHTING; fight.Step())
+            {
+                var now = fight.Frame;
+                if (word.Follow(now))
+                {
+                    words++;
+                    gone += now.TimeInStatus - since < .2f ? 1 : 0;
+                    since = now.TimeInStatus;
+                }
+                hand.Hold(fight);
+            }
+        }
+        Assert.InRange(gone, 0, words / 50);
+    }
+
     /// <summary>The line went slack just before the fish runs, and off the reel is what the run asks for.</summary>
     [Theory]
     [InlineData(true, true)]

@@ -21,21 +21,37 @@ internal sealed class SlowHand(double reaction, Func<FightFrame, bool> wantsToPu
     public static SlowHand Steering(double reaction) => new(reaction, (float tension) => tension < 0.5f);
 
     /// <summary>Does what the button says, as soon as it says so, and else keeps the tension by the bar.</summary>
-    public static SlowHand Obeying(double reaction) =>
-        new(
+    public static SlowHand Obeying(double reaction)
+    {
+        var word = new ButtonWord();
+        return new(
             reaction,
             frame =>
-                frame.Order switch
+            {
+                word.Follow(frame);
+                return word.Order switch
                 {
                     HandOrder.LetGo or HandOrder.HandsOff => false,
                     HandOrder.Hold or HandOrder.OnePull => true,
                     _ => frame.LineTension < 0.5f,
-                }
+                };
+            }
         );
+    }
 
     /// <summary>Looks at nothing but the word on the button.</summary>
-    public static SlowHand TakingWordsFor(double reaction) =>
-        new(reaction, frame => frame.Order is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull);
+    public static SlowHand TakingWordsFor(double reaction)
+    {
+        var word = new ButtonWord();
+        return new(
+            reaction,
+            frame =>
+            {
+                word.Follow(frame);
+                return word.Order is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull;
+            }
+        );
+    }
 
     /// <summary>Looks at the fish and does what its moves ask for, as they begin; for the rest it keeps the tension by the bar.</summary>
     /// <param name="slips">how often it takes a move for none</param>

@@ -20,7 +20,7 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
     string hookText = "";
     string reelText = "";
     bool spacePressed;
-    HandOrder asked;
+    ButtonWord word;
 
     /// <summary>It glows for a fish that a charged rod has let grow.</summary>
     internal static Tone ToneFor(MinigameModel fight) =>
@@ -29,6 +29,7 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
     public override void OnWaitForActionStarted()
     {
         buttonText.Text = hookText;
+        word = default;
         calling.On = true;
         // Who has held it since the cast has not struck.
         spacePressed = Model.IsHeldSinceCast != false && Keyboard.Held(KeyCode.Space);
@@ -41,7 +42,6 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
         reelText = Text(newModel.Content.FishingButtonReelText, "tap.reelin");
         buttonText.Text = hookText;
         face.Tone = ToneFor(newModel);
-        asked = HandOrder.ReelIn;
         calling.On = false;
     }
 
@@ -93,10 +93,9 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
     /// <summary>It can be obeyed at once, while the ring still closes.</summary>
     void ShowAsked()
     {
-        if (Model.Status != MinigameStatus.FIGHTING || Model.Moment.Order == asked || Model.Moment.AsksSoon)
+        if (Model.Status != MinigameStatus.FIGHTING || !word.Follow(Model.Moment))
             return;
-        asked = Model.Moment.Order;
-        buttonText.Text = asked switch
+        buttonText.Text = word.Order switch
         {
             HandOrder.LetGo => Phrasel.GetPhrasel("fight.button.run"),
             HandOrder.Hold => Phrasel.GetPhrasel("fight.button.dive"),

@@ -17,10 +17,10 @@ public enum HandOrder
 public readonly record struct FightFrame
 {
     /// <summary>
-    /// Seconds between what somebody reads and what his hand does. Who lets go or holds a little too soon loses nothing, so
-    /// the slow ones are waited for, most of all before a leap, which forgives least; a pull has its moment.
+    /// Seconds before a move at which the hand is called. Who lets go or holds a little too soon loses nothing, so the slow
+    /// ones are waited for, most of all before a leap, which forgives least; a pull has its moment.
     /// </summary>
-    internal static float ReactionTo(FishMove move) =>
+    internal static float CalledBefore(FishMove move) =>
         move switch
         {
             FishMove.Leap => .6f,
@@ -176,10 +176,10 @@ public readonly record struct FightFrame
     /// <summary>
     /// The same for who obeys at once: what is only coming does not count before there is just the time left to react.
     /// </summary>
-    public FishMove WantedNow => Wanted == FishMove.Rest || AskedIn <= ReactionTo(Wanted) ? Wanted : GoesOn;
+    public FishMove WantedNow => Wanted == FishMove.Rest || AskedIn <= CalledBefore(Wanted) ? Wanted : GoesOn;
 
     /// <summary>The next move is about to ask for something: whatever came up before that would be gone before one could obey.</summary>
-    public bool AsksSoon => Wanted != WantedNow && AskedIn - ReactionTo(Wanted) < ShortestWord;
+    public bool AsksSoon => Wanted != WantedNow && AskedIn - CalledBefore(Wanted) < ShortestWord;
 
     /// <summary>The line holds whatever the hand does.</summary>
     bool IsJustStruck => Status == MinigameStatus.FIGHTING && !IsHeld && TimeInStatus <= JustStruck;

@@ -385,7 +385,7 @@ public class Struggle : IFightRules
         && WantsAnswers
         && (
             judge.IsOpen ? doing
-            : showingIn <= FightFrame.ReactionTo(showing) ? showing
+            : showingIn <= FightFrame.CalledBefore(showing) ? showing
             : FishMove.Rest
         ) switch
         {

@@ -1,0 +1,24 @@
+using Tarnhook.Rules.Fight;
+
+namespace Tarnhook.Fishing.Fight.Simulation;
+
+/// <summary>What the button says during a fight: a word that has come up stands until one has read it, if that costs nothing.</summary>
+public struct ButtonWord
+{
+    const float Shortest = .25f;
+
+    float since;
+
+    public HandOrder Order { get; private set; }
+
+    /// <summary>Tells whether it is another one now.</summary>
+    public bool Follow(in FightFrame now)
+    {
+        // A move doesn't wait, nor does a zone that goes its own way.
+        var canWait = now is { WantedNow: FishMove.Rest, Warning: LineTensionState.NORMAL, OnlyZoneCounts: false };
+        if (now.Order == Order || now.AsksSoon || canWait && now.TimeInStatus - since < Shortest)
+            return false;
+        (Order, since) = (now.Order, now.TimeInStatus);
+        return true;
+    }
+}
