@@ -234,8 +234,7 @@ sealed class GlobalSettings : IContentPart
             new()
             {
                 id = "gear",
-                scoreType = GearManagerScoreSettingsProto.GearManagerScoreTypeProto.SIMULATED,
-                scoreParams = new() { interval = 5 },
+                scoreType = GearManagerScoreSettingsProto.GearManagerScoreTypeProto.CALCULATED,
                 scorePhraselId = "upgrade.score",
                 scoreTooltipPhraselId = "upgrade.score.about",
             }

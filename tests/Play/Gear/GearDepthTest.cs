@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
@@ -665,14 +666,30 @@ public sealed class GearDepthTest : IDisposable
         played.Until(() => window.fishScorePanel.Node.ActiveInTree && window.Model.PowerScore.Value > 0);
         played.Engine.Run(60);
         Shoot("upgrade");
-        var first = window.fishScorePanel.currentValue.Text;
-        // Another fish follows, and after the last of them more are asked for.
-        played.Until(() => window.fishScorePanel.currentValue.Text != first);
+        var panel = window.fishScorePanel;
+        var (now, promised) = (panel.currentValue.Text, panel.nextValue.Text);
+        // A server may let several fish follow each other; after the last of them more are asked for.
+        panel.Setup(
+            new(
+                lure.Id,
+                isSimulated: true,
+                [new(1, 2), new(3, 4)],
+                null,
+                FishScoreTargetWindow.LureUpgrade,
+                LiveContent.GearManagerSettings
+            )
+        );
+        played.Until(() => panel.currentValue.Text == "3");
+        played.Until(() => panel.currentValue.Text == now);
+        // Ours stays with the usual one: what the player pays for can be compared.
+        played.Engine.Run(360);
+        Assert.Equal((now, promised), (panel.currentValue.Text, panel.nextValue.Text));
         int level = lure.Level;
         played.Engine.Tap(window.upgradeButton);
         played.Until(() => lure.Level == level + 1);
         played.Engine.Run(90);
         Shoot("upgraded");
+        Assert.Equal(promised, panel.currentValue.Text);
     }
 
     [Fact]
