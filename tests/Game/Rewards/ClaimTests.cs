@@ -190,6 +190,19 @@ public sealed class ClaimTests : IDisposable
         Assert.Equal(default, window.Fade);
     }
 
+    /// <summary>The coins of both have flown into the purse. In the first pack it showed those of one.</summary>
+    [Fact]
+    public void What_has_flown_into_the_purse_is_there_before_the_first_pack_opens()
+    {
+        ClaimableRewardModel[] both = [Make(), Make(8)];
+        Game.Instance.ClaimableRewardManager.ShowRewards(both, autoClaim: false, groupUp: true);
+        Until(() => Top is SingleRewardWindowState { IsActive: true });
+        engine.Run(30);
+        engine.Tap(View<MainSingleRewardsView>().claimButton);
+        Until(() => Top is BoosterCardsState { IsActive: true });
+        Assert.All(both, reward => Assert.Equal((true, false), (reward.MainPart.IsClaimed, reward.FullClaimed)));
+    }
+
     /// <summary>After weeks away the greatest prize lay below two small ones, and nothing said that there was more.</summary>
     [Fact]
     public void Of_many_rewards_the_greatest_is_seen_first_whole_and_the_number_of_the_others()

@@ -41,6 +41,17 @@ sealed class RewardClaims(Game game, PartClaims parts)
             await game.PopupsManager.OpenOkPopup("reward.kept.title", "reward.kept.text").WaitForClose();
     }
 
+    /// <summary>
+    /// The loose things of all of them, before the first pack opens: the player has seen his money count them up, and a
+    /// pack shows what he has. One that is kept back is asked for again when its packs come.
+    /// </summary>
+    public async Task ClaimMainParts(IEnumerable<ClaimableRewardModel> rewards)
+    {
+        foreach (var reward in rewards)
+            if (!parts.IsClaimed(reward, reward.MainPart))
+                await ClaimUnseen(reward, reward.MainPart, ClaimShows.Packs);
+    }
+
     static bool IsSeen(ClaimShows shows) => (shows & (ClaimShows.MainPart | ClaimShows.Packs)) != 0;
 
     /// <summary>A reward that two features want to show is shown to the player once; both hear of its end.</summary>

@@ -40,7 +40,10 @@ sealed class RewardHandOver(RewardManager manager, IReadOnlyList<ClaimableReward
             if (!isOver)
                 makeRoom();
             if (showPacks)
+            {
+                await manager.Claims.ClaimMainParts(rewards);
                 await manager.Claims.Claim(rewards, ClaimShows.Packs);
+            }
             else
                 await manager.ClaimAtOnce(rewards);
         }
