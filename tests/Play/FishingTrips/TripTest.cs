@@ -126,6 +126,41 @@ public sealed class TripTest : IDisposable
     }
 
     [Fact]
+    public void The_button_of_a_task_far_away_shows_where_it_is_and_sails_there_when_there_is_a_way()
+    {
+        Open();
+        var button = played.Find<FishingTripMainTargetProgressView>().activationView;
+        // The first task still lies in the way: whoever is on his way there sails on.
+        Tap(2, 1);
+        played.Until(() => Scene.Boat.IsDuringMove);
+        played.Engine.Tap(button.activateButton);
+        played.Engine.Run(20);
+        Shoot("8-points");
+        UntilAtRest();
+        Assert.Equal((2, 1), Boat);
+        Assert.True(button.farAway.Active);
+
+        played.Game.FishingTripManager.DebugCompleteTarget(Trip.Id, "1");
+        played.Until(() => Targets.GetAmountNotification() == 1);
+        var seen = played.Game.FishingTripTargetManager.SetTargetsSeen(Trip.Id, ["1"]);
+        played.Until(() => seen.IsCompleted);
+        played.Engine.Run(60);
+        // Of two quick presses the second has not begun it unseen.
+        played.Engine.Tap(button.activateButton);
+        played.Engine.Tap(button.activateButton);
+        played.Engine.Run(20);
+        Shoot("8-sails");
+        UntilAtRest();
+        Shoot("8-there");
+        Assert.False(button.farAway.Active);
+        Assert.True(Targets.TryGetMainTargetModel(out var task));
+        Assert.Equal((false, false), (task.IsTargetActive, task.Seen));
+        played.Engine.Tap(button.activateButton);
+        played.Until(() => task.IsTargetActive);
+        Assert.Empty(played.Refusals);
+    }
+
+    [Fact]
     public void The_last_task_and_the_last_chest_in_one_minute_bring_each_reward_once()
     {
         Open();

@@ -31,6 +31,7 @@ public sealed partial class FishingTripScene : Component, IPointerClick
     SeaMarks marks = null!;
     Picture chosen = null!;
     Node? hand;
+    Node? askedFor;
     Sequence? blend;
     Art? ground;
     bool isPlaced;
@@ -110,7 +111,7 @@ public sealed partial class FishingTripScene : Component, IPointerClick
         protocol.ChangeZoom.Add(ChangeZoomLevel);
         map.FieldsUpdated.Add(ShowReach);
         if (!map.HasTutorialBeenSeen && map.TutorialField is { } first)
-            Point(on, first);
+            hand = Point(first);
         ShowReach();
     }
 
@@ -183,10 +184,10 @@ public sealed partial class FishingTripScene : Component, IPointerClick
         Boat.Node.SiblingIndex = things.Count(thing => thing.Node.AnchoredPosition.Y >= y - 1);
     }
 
-    /// <summary>A hand for whoever is here for the first time.</summary>
-    void Point(Node on, FieldData field)
+    /// <summary>For whoever is here for the first time, or looks for something.</summary>
+    Node Point(FieldData field)
     {
-        hand = on.Child(Spot(0, 0, 70, 70), "Hand");
+        var hand = sea.Child(Spot(0, 0, 70, 70), "Hand");
         hand.AnchoredPosition = map.PlaceOf(field.Id) + new Vector2(0, 190);
         var arrow = hand.Icon(Fill, "down");
         arrow.Tint = Skin.Sun;
@@ -200,6 +201,22 @@ public sealed partial class FishingTripScene : Component, IPointerClick
                 Auto = true,
             }
         );
+        return hand;
+    }
+
+    /// <summary>He wants to begin a task far away: he sees which one it is, and the boat sails there if it can.</summary>
+    public void LeadTo(FieldPosition position)
+    {
+        const float Seconds = 4;
+        if (!map.TryGetField(position, out var field) || field.Target is not { } target)
+            return;
+        askedFor.Live?.Destroy();
+        var arrow = askedFor = Point(field);
+        Sequence.Run(arrow, Step.Wait(Seconds), Step.Call(arrow.Destroy));
+        tasks[target.Id].Select();
+        Follow(field.Id);
+        if (paths.CalculatePath(map.CurrentField, field).Count > 0)
+            protocol.GoToTarget.Invoke(target.Id);
     }
 
     void IPointerClick.PointerClick(PointerEvent e) => OnFieldClicked(map.FieldAt(OnMap(e.In(sea))));
@@ -267,10 +284,12 @@ public sealed partial class FishingTripScene : Component, IPointerClick
         return Vector2.Clamp((map.PlaceOf(field) * sea.Scale.X - view.Size / 2) / room, Vector2.Zero, Vector2.One);
     }
 
+    /// <summary>One that is only to begin there has nothing to show yet.</summary>
     void OnArrivedAtTarget(string id)
     {
-        if (tasks.GetValueOrDefault(id) is { Model.IsCompleted: true } marker)
-            MainThread.Forget(marker.OnCompleted());
+        if (tasks.GetValueOrDefault(id) is not { Model.IsCompleted: true } marker)
+            return;
+        MainThread.Forget(marker.OnCompleted());
         protocol.CompletedTargetsSeen.Invoke([id]);
     }
 

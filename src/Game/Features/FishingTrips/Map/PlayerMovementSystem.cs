@@ -21,7 +21,7 @@ public interface IBoat
 /// </summary>
 public sealed class PlayerMovementSystem
 {
-    /// <summary>To what is done it sails twice as fast.</summary>
+    /// <summary>Where a button sends it, it sails twice as fast.</summary>
     const float Hurry = .5f;
 
     readonly MapModel map;

@@ -124,7 +124,12 @@ public sealed class FishingTripActivationController
     async Task OnActivateButtonClicked()
     {
         if (!Model.IsInRange)
+        {
             View.Say(NOT_IN_RANGE_TOOLTIP);
+            // As the boat sets off it begins the task, and may cost something.
+            View.activateButton.BeginAnew();
+            Context.Map?.Scene?.LeadTo(Model.Field);
+        }
         else if (IsAffordable)
             await ActivateTarget(Model);
         else
