@@ -520,9 +520,14 @@ public sealed class ClanTests : IDisposable
     public void Each_who_has_given_cards_has_his_own_face()
     {
         Command("Membership.Join", ("clan", "2"));
-        var offered = SelectCardModel.Of(played.Game).Waters[0].Lures;
+        var waters = SelectCardModel.Of(played.Game).Waters;
+        var offered = waters[0].Lures;
         // Those that are ready for their next level wait behind those that lack cards.
         Assert.Equal([false, true], offered.Select(each => each.Lure.HasEnoughAmountForUpgrade).Distinct());
+        // Where he fishes comes first, and then the last waters that lack some.
+        Assert.Equal(played.Game.FisheryManager.CurrentFisheryModel, waters[0].Water);
+        var others = waters.Skip(1).Where(each => !each.Lures[0].Lure.HasEnoughAmountForUpgrade).ToList();
+        Assert.Equal(others.OrderByDescending(each => each.Water.Index), others);
         MainThread.Forget(Clans.RequestDonation(offered.MaxBy(each => each.Capacity)!.Lure));
         Assert.False(Clans.IsInClan);
         Command("Maker.Wait", ("hours", "4"));

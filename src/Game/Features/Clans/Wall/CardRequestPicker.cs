@@ -20,7 +20,8 @@ public sealed record SelectCardModel(IReadOnlyList<(FisheryModel Water, IReadOnl
     {
         var league = game.PlayerManager.Player.Profile.League ?? LiveContent.Leagues.First();
         return new([
-            .. from water in game.FisheryManager.ActiveFisheries
+            // Those that he has come to last are where he fishes most.
+            .. from water in game.FisheryManager.ActiveFisheries.Reverse()
             let lures = water
                 .PlayerLures.Where(lure =>
                     lure.IsActive
