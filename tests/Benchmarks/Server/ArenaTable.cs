@@ -25,6 +25,7 @@ static class ArenaTable
         ("looks ahead", _ => SlowHand.Foreseeing(.2)),
         ("reads the fish", dice => SlowHand.Reading(.2, dice)),
         ("watches the bar", dice => SlowHand.Steering(dice.Between(.24f, .34f))),
+        ("knows the words alone", dice => SlowHand.TakingWordsFor(dice.Between(.25f, .35f))),
         ("keeps a rhythm", SlowHand.Beating),
     ];
 

@@ -44,6 +44,22 @@ public sealed class ArenaFightTests
         Assert.Equal(1000, frame.FishMaxHp);
     }
 
+    /// <summary>It calls back at the edge of the good zone, long before the line is in danger.</summary>
+    [Fact]
+    public void Who_does_what_the_button_says_gathers_strength()
+    {
+        var strikes = 0;
+        for (ulong chart = 1; chart < 20; chart++)
+        {
+            var fight = FightPlayer
+                .Cast(Still with { Aggression = FightPlayer.Terms(chart).Aggression, FishHp = 5000 })
+                .Until(MinigameStatus.WAIT_FOR_ACTION);
+            fight.Happened += happened => strikes += happened.Kind == FightEventKind.CriticalStrike ? 1 : 0;
+            SlowHand.TakingWordsFor(.25).Play(fight);
+        }
+        Assert.InRange(strikes, 19 * 2, 19 * 10);
+    }
+
     [Fact]
     public void A_server_need_tell_neither_of_strikes_nor_of_an_end()
     {

@@ -76,6 +76,7 @@ public sealed class ArenaFightRules(in FightStart start, ArenaFightTerms terms) 
             ComboCenter = ComboCenter,
             ComboSize = perfect.max - perfect.min,
             FailZones = new(normal.min, 1 - normal.max),
+            OnlyZoneCounts = terms.HasStrikes,
             LineBreakProgress = (float)Math.Min(1, strained * Dt / LineHolds),
             FishMaxHp = terms.MaxHp,
             TimeLeft = terms.Duration > 0 ? (float)Math.Max(0, terms.Duration - Time) : null,
