@@ -531,7 +531,13 @@ public sealed class MatchTests : IDisposable
         int fish = match.MatchLures.ToList().IndexOf(Lure);
         played.Game.Command("SkirmishBook.Score", ("points", 1), ("fish", fish + 1));
         PlayUntil<SkirmishMainscreenWindowState>();
-        played.Until(() => match.MatchLures[1 - fish] == Lure);
+        var next = match.MatchLures[1 - fish];
+        played.Until(() => next == Lure);
+        // Who presses it all the same means just this one.
+        var window = played.Find<MatchScreenWindow>();
+        played.Engine.Tap(window.lureCards.First(card => card.Node.ActiveInTree && card.Model?.LureModel == next));
+        played.Engine.Run(60);
+        Assert.Equal(next, Lure);
     }
 
     int PacksWon => played.Game.TimedBoosterManager.Won.Count();

@@ -192,8 +192,8 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
 
     void OnLureClicked(LureModel lure)
     {
-        // A press on the one that is on the line means the next.
-        if (lure == Player.Equipment.LureModel)
+        // A press on the one that is on the line means the next, unless that has just come by itself.
+        if (lure == Player.Equipment.LureModel && !TakesNextLure)
             lure = lures[(lures.IndexOf(lure) + 1) % lures.Count];
         PutOnTheLine(lure);
     }
