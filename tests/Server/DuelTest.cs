@@ -355,18 +355,24 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
-    public void Some_give_up_who_are_far_behind()
+    public void Some_give_up_who_are_far_behind_but_not_against_a_new_player()
     {
-        const int Most = 40;
-        for (int i = 0; i < Most; i++)
+        const int Most = 40,
+            First = 2;
+        using var client = Begin();
+        for (int duel = 0; duel < Most; duel++)
         {
-            using var client = Begin($"anna{i}", level: 5 + i);
+            if (duel > 0)
+                Begin(client);
             client.Command("DuelBook.Score", ("points", "100000"));
             var end = WaitFor<DuelFinishedMessage>(client);
             Assert.Equal(DuelResult.WIN, end.result);
             Assert.NotNull(end.duelRewardByOrder);
-            if (end.opponentCanceled)
-                return;
+            client.Send(new ExitDuelRequest());
+            if (!end.opponentCanceled)
+                continue;
+            Assert.InRange(duel, First, Most);
+            return;
         }
         Assert.Fail("Nobody gives up");
     }

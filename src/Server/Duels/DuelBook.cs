@@ -289,7 +289,9 @@ public sealed partial class DuelBook : MatchBook<Duel>
 
     protected override void Settle() => Finish();
 
-    /// <summary>Not everybody stays to the end when he is far behind: he says so instead of the next cast.</summary>
+    /// <summary>
+    /// Not everybody stays to the end when he is far behind: he says so instead of the next cast. Who meets a new player does.
+    /// </summary>
     bool HasHadEnough
     {
         get
@@ -298,7 +300,8 @@ public sealed partial class DuelBook : MatchBook<Duel>
                 Patience = 0.5,
                 TooMuch = 3;
             return Player.Fight.Hooked is null
-                && (World.Now - Now!.Since).TotalSeconds > Patience * Length
+                && !Now!.IsFirst
+                && (World.Now - Now.Since).TotalSeconds > Patience * Length
                 && OwnPoints.Sum() > TooMuch * Math.Max(1, RivalsPoints.Sum())
                 && World.Crowd.Find(Now.Rival)!.Dice("temper").Chance(Hotheads);
         }
