@@ -500,12 +500,14 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
             // What is left over from the fight costs nobody the sight of it.
             castAgainButton.BeginAnew();
         var last = Model.LastOfWater?.Fish;
-        var hasMoment = isGreat && (last is not null || Model.IsGolden || Model.IsLegendary || Model.IsGiant);
+        // Whoever lands the same legend again knows how many there are.
+        var isNewLegend = Model.IsLegendary && Model.MainFish.FishBadges.Contains(FishBadge.NEW_FISH);
+        var hasMoment = isGreat && (last is not null || Model.IsGolden || isNewLegend || Model.IsGiant);
         if (hasMoment && last is not null)
             moment.ShowWater(last);
         else if (hasMoment && Model.IsGolden)
             moment.ShowColour(Model.MainFish.Fish!, Model.Colour!);
-        else if (hasMoment && Model.IsLegendary)
+        else if (hasMoment && isNewLegend)
             moment.ShowLegend(Model.MainFish.Fish!);
         else if (hasMoment)
             moment.ShowGiant(Model.MainFish.Fish!);
