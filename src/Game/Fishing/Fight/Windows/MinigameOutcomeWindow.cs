@@ -340,12 +340,23 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         return species.Tags.Select(Manner).Where(text => text.Length > 0).ToList() switch
         {
             var moves when moves.Count < keys.Count => string.Join(" · ", keys.Select(key => Phrasel.GetPhrasel(key))),
-            [var only] => Phrasel.GetPhrasel("fish.moves.one", only),
+            [_] => species.Tags.Select(Answer).First(text => text.Length > 0),
             [var one, var other] => Phrasel.GetPhrasel("fish.moves.two", one, other),
             [var one, var other, var third, ..] => Phrasel.GetPhrasel("fish.moves.three", one, other, third),
             _ => "",
         };
     }
+
+    /// <summary>What one does about the only thing that it ever does.</summary>
+    static string Answer(string tag) =>
+        tag switch
+        {
+            "runs" => Phrasel.GetPhrasel("fish.answer.runs"),
+            "dives" => Phrasel.GetPhrasel("fish.answer.dives"),
+            "leaps" => Phrasel.GetPhrasel("fish.answer.leaps"),
+            "turns" => Phrasel.GetPhrasel("fish.answer.turns"),
+            _ => "",
+        };
 
     static string Manner(string tag) =>
         tag switch
