@@ -35,18 +35,18 @@ static class ArenaTable
     static readonly Way[] ways = [new(12, 5), new(24, 9), new(12, 0), new(12, 5, true), new(12, 0, true)];
 
     /// <param name="Purses">What remains of what was paid for casts and rod.</param>
-    readonly record struct End(int Fish, int Points, double Purses, int Gifts);
+    readonly record struct End(int Fish, int Strikes, int Points, double Purses, int Gifts);
 
     public static void Print(int runs)
     {
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
         Console.WriteLine(
-            $"{"", -18}{string.Concat(ways.Select(way => $"{$"{way.Casts} casts, {way.Levels} levels{(way.Looks ? ", sonar" : "")}", 48}"))}"
+            $"{"", -18}{string.Concat(ways.Select(way => $"{$"{way.Casts} casts, {way.Levels} levels{(way.Looks ? ", sonar" : "")}", 60}"))}"
         );
         foreach (var (name, make) in hands)
         {
             var cells = ways.AsParallel().AsOrdered().Select(way => Fish(content, make, way, runs));
-            Console.WriteLine($"{name, -18}{string.Concat(cells.Select(cell => $"{cell, 48}"))}");
+            Console.WriteLine($"{name, -18}{string.Concat(cells.Select(cell => $"{cell, 60}"))}");
         }
     }
 
@@ -64,7 +64,7 @@ static class ArenaTable
         List<End> ends = [];
         for (int seed = 0; seed < runs; seed++)
             ends.Add(new Weekend(client, clock, content, make, seed).Play(way));
-        return $"{ends.Average(end => end.Fish):0.0} fish, {ends.Average(end => end.Points):0} points, {ends.Average(end => end.Purses):+0.0;-0.0} purses, {ends.Average(end => end.Gifts):0.0} gifts";
+        return $"{ends.Average(end => end.Fish):0.0} fish, {ends.Average(end => end.Strikes):0.0} strikes, {ends.Average(end => end.Points):0} points, {ends.Average(end => end.Purses):+0.0;-0.0} purses, {ends.Average(end => end.Gifts):0.0} gifts";
     }
 
     sealed class Weekend(
@@ -79,6 +79,7 @@ static class ArenaTable
         readonly SeededDice dice = new((ulong)seed);
         string arena = "";
         int fish;
+        int strikes;
         int points;
 
         public End Play(Way way)
@@ -118,6 +119,7 @@ static class ArenaTable
             double earned = things?.mainPart?.resources.Sum(each => (double)each.amount) ?? 0;
             return new(
                 fish,
+                strikes,
                 points,
                 (earned - spent) / Stage.Purse(Level),
                 (things?.boosters.Count ?? 0) + (things?.mainPart?.buffs.Count ?? 0)
@@ -170,6 +172,7 @@ static class ArenaTable
             while (fight.Frame.Status != MinigameStatus.WAIT_FOR_ACTION)
                 fight.Step();
             var stats = (ArenaStats)make(dice).Play(fight).Own!;
+            strikes += stats.CriticalStrikes.Count;
             clock.Advance(10 + stats.Duration / 1000.0);
             var end = client.Ask<ArenaFinishFishingReply>(
                 new ArenaFinishFishingRequest

@@ -44,20 +44,37 @@ public sealed class ArenaFightTests
         Assert.Equal(1000, frame.FishMaxHp);
     }
 
-    /// <summary>It calls back at the edge of the good zone, long before the line is in danger.</summary>
-    [Fact]
-    public void Who_does_what_the_button_says_gathers_strength()
+    /// <summary>Runs and dives by turns, each after a breath.</summary>
+    static IEnumerable<AggressionPoint> Hard()
     {
-        var strikes = 0;
-        for (ulong chart = 1; chart < 20; chart++)
+        for (var (time, force) = (0f, .8f); time < 20; time += 2.1f, force = -force)
         {
+            yield return new(time, 0);
+            yield return new(time + .7f, 0);
+            yield return new(time + .95f, force);
+            yield return new(time + 1.85f, force);
+        }
+    }
+
+    /// <summary>The button knows where the line goes, and that a hand comes later than the word.</summary>
+    [Theory]
+    [InlineData(false, 7)]
+    // Who looks at the bar alone wins none against it.
+    [InlineData(true, 4)]
+    public void Who_does_what_the_button_says_gathers_strength(bool isHard, int atLeast)
+    {
+        const int Fights = 12;
+        var strikes = 0;
+        for (ulong chart = 1; chart <= Fights; chart++)
+        {
+            var pulls = isHard ? [.. Hard()] : FightPlayer.Terms(chart).Aggression;
             var fight = FightPlayer
-                .Cast(Still with { Aggression = FightPlayer.Terms(chart).Aggression, FishHp = 5000 })
+                .Cast(Still with { Aggression = pulls, FishHp = 5000 })
                 .Until(MinigameStatus.WAIT_FOR_ACTION);
             fight.Happened += happened => strikes += happened.Kind == FightEventKind.CriticalStrike ? 1 : 0;
-            SlowHand.TakingWordsFor(.25).Play(fight);
+            SlowHand.TakingWordsFor(.25 + .005 * chart).Play(fight);
         }
-        Assert.InRange(strikes, 19 * 2, 19 * 10);
+        Assert.InRange(strikes, atLeast * Fights, 10 * Fights);
     }
 
     [Fact]

@@ -66,6 +66,10 @@ public sealed class ArenaFightRules(in FightStart start, ArenaFightTerms terms) 
     ArenaStats? stats;
 
     protected override float ComboCenter => (perfect.min + perfect.max) / 2;
+    protected override float ComboSize => perfect.max - perfect.min;
+
+    /// <summary>The strikes are worth far more than the time.</summary>
+    protected override bool OnlyZoneCounts => terms.HasStrikes;
 
     /// <summary>The strikes take their place.</summary>
     protected override bool WantsAnswers => false;
@@ -73,10 +77,7 @@ public sealed class ArenaFightRules(in FightStart start, ArenaFightTerms terms) 
     public override FightFrame Show(FightFrame frame) =>
         base.Show(frame) with
         {
-            ComboCenter = ComboCenter,
-            ComboSize = perfect.max - perfect.min,
             FailZones = new(normal.min, 1 - normal.max),
-            OnlyZoneCounts = terms.HasStrikes,
             LineBreakProgress = (float)Math.Min(1, strained * Dt / LineHolds),
             FishMaxHp = terms.MaxHp,
             TimeLeft = terms.Duration > 0 ? (float)Math.Max(0, terms.Duration - Time) : null,
@@ -86,7 +87,7 @@ public sealed class ArenaFightRules(in FightStart start, ArenaFightTerms terms) 
         };
 
     /// <summary>It only tells whether the line is held well: there are no points to gain.</summary>
-    internal override void Step(ComboMeter combo) => combo.Step(Magnitude, Dt, perfect.max - perfect.min, 0, 0);
+    internal override void Step(ComboMeter combo) => combo.Step(Magnitude, Dt, ComboSize, 0, 0);
 
     protected override void Hurt() =>
         FishHp = Math.Max(0, terms.FishHp - (double)terms.FirstStrikeDamage - terms.Damage * Time - struck);

@@ -61,15 +61,14 @@ public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms t
     bool hasLeft;
 
     protected override float ComboCenter => comboCenter;
+    protected override float ComboSize => comboSize;
+    protected override bool OnlyZoneCounts => terms.OnlyTakeDamageInComboZone;
 
     protected override bool TellsDamageNow => hasLeft;
 
     public override FightFrame Show(FightFrame frame) =>
         base.Show(frame) with
         {
-            ComboCenter = comboCenter,
-            ComboSize = comboSize,
-            OnlyZoneCounts = terms.OnlyTakeDamageInComboZone,
             FailZones = failZones,
             LineBreakProgress = (float)Math.Min(1, strained * Dt / Math.Max(Dt, current.LineBreakDuration)),
         };
@@ -77,10 +76,16 @@ public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms t
     /// <summary>The pull is that of the step before.</summary>
     protected override float GetForce() => force;
 
+    protected override float ForceAt(double time)
+    {
+        var (now, next, way) = MoveIn(time);
+        return now.Force + (next.Force - now.Force) * way;
+    }
+
     internal override void Step(ComboMeter combo)
     {
         var before = current;
-        var (next, way) = Move();
+        (current, var next, var way) = MoveIn(Time);
         // One sees what one has there as it turns away from the boat: now and then, and again and again while it is mad.
         if (before.Force <= 0 && current.Force > 0)
             ShowLeap();
@@ -125,19 +130,22 @@ public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms t
                 : MinigameResult.NONE;
     }
 
-    /// <returns>The move that follows the current one, and how far it has come towards it.</returns>
-    (BossHuntBossMoveContentModel Next, float Way) Move()
+    /// <returns>The move of that moment, the one that follows it, and how far it has come towards that.</returns>
+    (BossHuntBossMoveContentModel Now, BossHuntBossMoveContentModel Next, float Way) MoveIn(double time)
     {
         if (terms.Moves.Count < 2 || round <= 0)
-            return (current, 0);
-        var time = Time % round;
+            return (current, current, 0);
+        time %= round;
         for (var i = 0; i < terms.Moves.Count; i++)
         {
-            current = terms.Moves[i];
-            if (time < current.Duration)
-                return (terms.Moves[(i + 1) % terms.Moves.Count], (float)(time / current.Duration));
-            time -= current.Duration;
+            if (time < terms.Moves[i].Duration)
+                return (
+                    terms.Moves[i],
+                    terms.Moves[(i + 1) % terms.Moves.Count],
+                    (float)(time / terms.Moves[i].Duration)
+                );
+            time -= terms.Moves[i].Duration;
         }
-        return (terms.Moves[0], 1);
+        return (terms.Moves[^1], terms.Moves[0], 1);
     }
 }

@@ -65,7 +65,10 @@ public readonly record struct FightFrame
     public float LineTensionMagnitude => 2 * Math.Abs(LineTension - ComboCenter);
     public LineTensionState LineTensionState { get; init; }
 
-    /// <summary>The line has been too tight for the combo, and is not back at its best yet.</summary>
+    /// <summary>
+    /// The line has been too tight for the combo, and is not back at its best yet. Where only the zone counts, it tells of what
+    /// is to come: that it leaves the zone above unless the hand lets go.
+    /// </summary>
     public bool IsTooTight { get; init; }
 
     /// <summary>0 for a sound line, 1 when it breaks.</summary>
@@ -170,8 +173,11 @@ public readonly record struct FightFrame
         : Asked == FishMove.Rest && Status == MinigameStatus.FIGHTING ? GoesOn
         : Asked;
 
-    /// <summary>The move that it still makes with all its strength.</summary>
-    FishMove GoesOn => Math.Abs(FishForce) > Strong && !(Move == FishMove.Turn && IsAnswered) ? Move : FishMove.Rest;
+    /// <summary>The move that it still makes with all its strength; none where only the place of the line counts.</summary>
+    FishMove GoesOn =>
+        (WantsAnswers || !OnlyZoneCounts) && Math.Abs(FishForce) > Strong && !(Move == FishMove.Turn && IsAnswered)
+            ? Move
+            : FishMove.Rest;
 
     /// <summary>
     /// The same for who obeys at once: what is only coming does not count before there is just the time left to react.
@@ -213,7 +219,7 @@ public readonly record struct FightFrame
     bool IsBeforePull => Wanted == FishMove.Turn && WantedNow == FishMove.Rest;
 
     /// <summary>It has left the good zone, or soon leaves it where nothing is won elsewhere.</summary>
-    bool IsAboveZone => OnlyZoneCounts ? LineTension > ComboCenter + ComboSize / 4 : IsTooTight && !IsJustStruck;
+    bool IsAboveZone => IsTooTight && (OnlyZoneCounts || !IsJustStruck);
 
     /// <summary>The one thing that the hand is told now: button, sign and words all ask for this.</summary>
     public HandOrder Order =>

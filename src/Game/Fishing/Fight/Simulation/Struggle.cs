@@ -16,6 +16,9 @@ public class Struggle : IFightRules
     /// <summary>Seconds for which one can see a move before the fish makes it.</summary>
     public const double ShownAhead = 0.8;
 
+    /// <summary>Seconds from a word to the hand that follows it.</summary>
+    const float ToHand = 0.35f;
+
     /// <summary>What it is worth to be awake, as a share of a full combo.</summary>
     const float ForQuickStrike = 0.08f;
 
@@ -50,6 +53,7 @@ public class Struggle : IFightRules
     double sinceDamage;
     double nextDamage;
     float force;
+    float hand;
     bool weakens;
     bool isTooTight;
     FishMove doing;
@@ -104,6 +108,12 @@ public class Struggle : IFightRules
 
     /// <summary>Where on the bar the line is at its best.</summary>
     protected virtual float ComboCenter => tuning.Combo.MultiplierCenter;
+
+    /// <summary>How much of the bar is good enough for the combo.</summary>
+    protected virtual float ComboSize => terms.ComboSize;
+
+    /// <summary>The fish loses strength only while the line is there.</summary>
+    protected virtual bool OnlyZoneCounts => false;
     public float ReelTension { get; private set; }
     public float ReelSpeed { get; private set; }
     public float RodLineTension { get; private set; }
@@ -132,7 +142,10 @@ public class Struggle : IFightRules
             ComboProgressFraction = Combo.Fraction,
             ComboGradientFill = Combo.GradientFill,
             ComboColor = Combo.Range.Color,
-            IsTooTight = WantsAnswers && isTooTight,
+            ComboCenter = ComboCenter,
+            ComboSize = ComboSize,
+            OnlyZoneCounts = OnlyZoneCounts,
+            IsTooTight = (WantsAnswers || OnlyZoneCounts) && isTooTight,
             Move = doing,
             NextMove = showing,
             NextMoveIn = (float)showingIn,
@@ -176,7 +189,9 @@ public class Struggle : IFightRules
     }
 
     /// <summary>How hard the fish pulls now, from -1 (towards the boat) to 1.</summary>
-    protected virtual float GetForce() => (chart ??= new(terms.Aggression)).GetForce((float)Time, false);
+    protected virtual float GetForce() => ForceAt(Time);
+
+    protected virtual float ForceAt(double time) => (chart ??= new(terms.Aggression)).GetForce((float)time, false);
 
     /// <summary>What the fish does after so many seconds of the fight.</summary>
     protected virtual FishMove MoveAt(double time) => moves.At(time);
@@ -200,15 +215,28 @@ public class Struggle : IFightRules
         var before = force;
         force = GetForce();
         FeelHead(Math.Abs(force) - Math.Abs(before));
-        var pull = tuning.ReelTensionImpact * ReelTension + (1 - tuning.ReelTensionImpact) * force;
-        LineTension = pull * tuning.MinigameDifficulty / terms.LineMax + 0.5f;
-        isTooTight = LineTension > ComboCenter + (isTooTight ? 0 : terms.ComboSize / 2);
+        hand = targetReelTension;
+        LineTension = Tension(ReelTension, force);
+        isTooTight = OnlyZoneCounts
+            // Who is called only at the edge of the zone has left it before he can obey.
+            ? TensionIn(ToHand) > ComboCenter + (isTooTight ? -1 : 1) * ComboSize / 2
+            : LineTension > ComboCenter + (isTooTight ? 0 : ComboSize / 2);
         if (Time < restsUntil && tuning.ReelTensionImpact > 0)
             // It holds against the fish, as far as a hand can.
             ReelTension = Math.Clamp((1 - 1 / tuning.ReelTensionImpact) * force, -1, 1);
         else
             ReelTension += (targetReelTension - ReelTension) * Math.Clamp((float)(tuning.Inertia * Dt), 0, 1);
     }
+
+    float Tension(float reel, float force) =>
+        (tuning.ReelTensionImpact * reel + (1 - tuning.ReelTensionImpact) * force)
+            * tuning.MinigameDifficulty
+            / terms.LineMax
+        + 0.5f;
+
+    /// <summary>Where the line will be after so many seconds if the hand stays as it is.</summary>
+    float TensionIn(float seconds) =>
+        Tension(hand + (ReelTension - hand) * MathF.Exp(-(float)tuning.Inertia * seconds), ForceAt(Time + seconds));
 
     /// <summary>A pull that grows weaker and then stronger again, all in one move, is a shake of the head.</summary>
     void FeelHead(float stronger)
