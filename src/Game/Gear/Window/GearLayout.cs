@@ -13,6 +13,9 @@ static class GearLayout
 
     const float LureHeight = 74;
 
+    /// <summary>Of what is done to a rod now and then: it stands back behind what comes next.</summary>
+    static readonly Tone Lesser = new("#3E7C90", "#1E5468", "#08303F");
+
     /// <summary>Above vouchers, which are as wide as their window.</summary>
     public static readonly Template<GroupTitleElement> VouchersTitle = Title("gear/vouchers-title", 960, 54);
 
@@ -219,8 +222,8 @@ static class GearLayout
         var use = ui.Button(Bottom(100).Up(112), Skin.Red, "", "cast");
         var lesson = use.Node.Child(Fill, "Lesson");
         lesson.HintArrow("gear.use", Spot(0, 1, 60, 60).Up(50).Along(60));
-        var redraw = ui.Button(Bottom(84).Inset(0, 0, 318, 8), Skin.Blue, "rodRedraw.title", "refresh");
-        var charge = ui.Button(Bottom(84).Inset(318, 0, 0, 8), Skin.Blue, "supercharge.go", "energy");
+        var redraw = ui.Button(Bottom(84).Inset(0, 0, 318, 8), Lesser, "rodRedraw.title", "refresh");
+        var charge = ui.Button(Bottom(84).Inset(318, 0, 0, 8), Lesser, "supercharge.go", "energy");
         var voucher = charge.Panel(Spot(1, 1, 50, 50).Inset(0, -14, -8, 0), Skin.Label);
         voucher.Icon(Fill.Inset(6, 6, 6, 6), "ticket");
         return ui.Add(

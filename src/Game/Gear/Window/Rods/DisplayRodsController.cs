@@ -44,7 +44,10 @@ public sealed class DisplayRodsController
         RodModel? Among(RodModel? wanted) => rods.Find(rod => rod.InstanceId == wanted?.InstanceId);
         var available = new AvailableRodsModel(
             rods,
-            Among(Model.SelectedRod.Value) ?? Among(Model.InitialRod) ?? rods.FirstOrDefault()
+            Among(Model.SelectedRod.Value)
+                ?? Among(Model.InitialRod)
+                ?? RodComparison.InUse(rods, [.. Model.Fishery.AvailableLures])
+                ?? rods.FirstOrDefault()
         );
         available.SetSortingFlags(SortingFlags.ByScore);
         return available;
@@ -182,7 +185,7 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     public required ToggleButton sortByLevelButton;
     public required ToggleButton sortByRarityButton;
 
-    const int InSight = 4;
+    const int InSight = 5;
 
     float usualRoom;
     bool isMaximized;

@@ -1,3 +1,4 @@
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -12,12 +13,18 @@ public sealed class RodOnWall : RodAtLength
 {
     const float Lift = 7;
 
+    static readonly Colour InShade = Colour.Hex("#94A3A6");
+
     public required Node rod;
     public required Node better;
     public required Node onLine;
 
-    /// <summary>Other lures are fished with it.</summary>
+    /// <summary>Other lures are fished with it: for how many.</summary>
     public required Node inUse;
+    public required Label inUseText;
+
+    /// <summary>Spare rods hang in the shade; none do where they are compared.</summary>
+    public required CanvasGroup[] shaded;
     public required Node charge;
     public required TimerTextCanvas chargeTime;
 
@@ -33,7 +40,14 @@ public sealed class RodOnWall : RodAtLength
             return;
         onLine.Active = model.IsOnLine;
         inUse.Active = !onLine.Active && model.HasAvailableLureAssigned;
+        inUseText.Text = Phrasel.GetPhrasel("gear.forLures", model.AvailableAssignedLures.Count);
         better.Active = GainOf?.Invoke(model) > 0;
+        bool isSpare =
+            model is { HasAvailableLureAssigned: false, IsNew: false, IsFavourite: false, IsSupercharged: false }
+            && !better.Active
+            && !Model.IsSelected;
+        foreach (var part in shaded)
+            part.Tint = isSpare ? InShade : Colour.White;
         charge.Active = model.IsSupercharged;
         if (model.SuperchargedRodModel is { } charged)
             chargeTime.Setup(charged.EndTime);
@@ -147,7 +161,7 @@ public sealed class RodOnWall : RodAtLength
         var onLine = Word(states, Skin.Red);
         onLine.Phrase(Fill, Skin.Text.Small.Edged(Skin.Red.Deep), "gear.onLine");
         var inUse = Word(states, Skin.Blue);
-        inUse.Phrase(Fill, Skin.Text.Small.Edged(Skin.Blue.Deep), "gear.hasLures");
+        var inUseText = inUse.Text(Fill, Skin.Text.Small.Edged(Skin.Blue.Deep));
         var charge = Word(states, Skin.Gold);
         charge.Icon(Fill, "energy").Node.Add(new LayoutItem { Min = new(28, 28), Preferred = new(28, 28) });
         var time = charge.Text(Fill, Skin.Text.Small.Edged(Skin.Gold.Deep));
@@ -175,6 +189,8 @@ public sealed class RodOnWall : RodAtLength
             favourite = hearts.Node,
             onLine = onLine,
             inUse = inUse,
+            inUseText = inUseText,
+            shaded = about == 0 ? [rod.Add(new CanvasGroup()), right.Add(new CanvasGroup())] : [],
             charge = charge,
             chargeTime = charge.Add(new TimerTextCanvas { TextComponent = time }),
         };
