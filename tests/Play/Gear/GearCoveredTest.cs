@@ -61,6 +61,32 @@ public sealed class GearCoveredTest : IDisposable
         Assert.NotEqual(price, window.singleUpgradePriceView.Model.Amount.Value);
     }
 
+    /// <summary>It was hidden until the window went by itself: who pressed for it then pressed the next one.</summary>
+    [Fact]
+    public void The_way_back_is_there_as_soon_as_nothing_more_can_be_upgraded()
+    {
+        var lure = Player.Backpack.Lures.First(each =>
+            each is { Fish: not null, IsUncovered: true, IsAvailable: true, HasNextUpgrade: true }
+            && !each.HasEnoughAmountForUpgrade
+        );
+        Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 900000));
+        Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", lure.NextUpgrade!.FusionQuantity + 1 - lure.Amount));
+        played.Until(() => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE);
+        Cover();
+        Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
+        played.UntilOpen<CardUpgradeWindowState>();
+        var window = played.Find<CardUpgradeWindowMainView>();
+        int level = lure.Level;
+        played.Press(() => window.upgradeButton, () => lure.Level > level);
+        played.Until(() => window.closeButton.Node.ActiveInTree);
+        Assert.True(window.upgradeButton.Interactable);
+        played.Engine.Run(90);
+        played.Engine.Tap(window.closeButton);
+        played.UntilOpen<LuresAlbumWindowState>();
+        played.Engine.Run(200);
+        Assert.IsType<LuresAlbumWindowState>(played.Window);
+    }
+
     /// <summary>A magic pack fills a lure up to its next level: full ones would get nothing of it.</summary>
     [Fact]
     public void A_magic_pack_waits_until_a_full_lure_has_been_upgraded()
@@ -106,7 +132,7 @@ public sealed class GearCoveredTest : IDisposable
             played.Engine.Tap(row.multiDrawButton);
             played.Until(() => row.drawnText.Node.ActiveInTree);
             if (property.RawValue == before)
-                played.Until(() => !row.drawnText.Node.ActiveInTree);
+                played.Until(() => row.multiDrawButton.Interactable);
         }
         Assert.NotEqual(before, property.RawValue);
         Cover();

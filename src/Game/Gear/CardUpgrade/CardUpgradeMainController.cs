@@ -85,7 +85,6 @@ public sealed class CardUpgradeMainController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Upgrade, OnSingleUpgrade);
         Dispatcher.RegisterEvent(View.MultiUpgrade, OnMultiUpgrade);
-        Dispatcher.RegisterEvent(View.upgradeButton.ClickedDisabled, LeaveWhenDone);
         Dispatcher.RegisterEvent(View.OnSimulatedScoreDepleted, RequestFishScoreData);
     }
 
@@ -275,7 +274,9 @@ public sealed class CardUpgradeMainController
 
     void OnSingleUpgrade()
     {
-        if (isUpgrading || !IsUpgradeable)
+        if (isDone)
+            Leave();
+        if (isDone || isUpgrading || !IsUpgradeable)
             return;
         isUpgrading = true;
         isFirst = !Context.Game.PlayerManager.Player.Backpack.Lures.Any(each => each.Level > 0);
@@ -319,23 +320,23 @@ public sealed class CardUpgradeMainController
             return;
         isUpgrading = isJoyful = false;
         isDone = IsLast;
-        if (!isDone)
-            Continue();
+        Continue();
         // The window is left when the player comes back to it.
         if (!CelebrateNewLevel() && isDone)
             MainThread.Forget(LetReadAndLeave());
     }
 
-    /// <summary>The new weight has only just been counted up; whoever presses on does not wait for it.</summary>
+    /// <summary>Whoever is on his way to a button that leads back reaches it before the window has gone.</summary>
     async Task LetReadAndLeave()
     {
-        await Frames.Seconds(1);
-        LeaveWhenDone();
+        await Frames.Seconds(2.5f);
+        Leave();
     }
 
-    void LeaveWhenDone()
+    /// <summary>Whoever presses on and on means nothing that lies below.</summary>
+    void Leave()
     {
-        if (!isDone || Status != Status.Active)
+        if (Status != Status.Active)
             return;
         Context.Game.GameStateMachine.LeaveByItself(noticing: .7f);
         Context.GoBackToPreviousState();
@@ -361,6 +362,6 @@ public sealed class CardUpgradeMainController
     {
         isSingleUpgradeForFreeForced = false;
         View.CanClose = true;
-        View.EnableUpgradeButtons(IsUpgradeable);
+        View.EnableUpgradeButtons(isDone || IsUpgradeable);
     }
 }

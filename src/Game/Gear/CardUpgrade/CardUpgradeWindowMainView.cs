@@ -50,11 +50,13 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         multiUpgradeButtonText.Text = text ?? "";
     }
 
-    /// <summary>The level that stands there has been paid: no price any more, least of all in red.</summary>
+    /// <summary>The level that stands there has been paid: the button has no price any more, and leads back.</summary>
     public void ShowTaken(LureModel lure)
     {
         cardDetailsView.ShowTaken(lure);
         ShowPrice(false);
+        ShowMultiUpgrade(null);
+        upgradeText.Text = Phrasel.GetPhrasel("upgrade.done");
     }
 
     void ShowPrice(bool isShown) =>
@@ -193,7 +195,13 @@ public sealed class LureCardDetailsView : Component
     public void ShowPowerScore(double points)
     {
         powerScoreInfo.Node.Active = points > 0;
-        powerScoreInfo.Show("", PowerScoreUtils.FormatPointsWithSign(points, PowerScoreFormat.SCORE, shorten: false));
+        powerScoreInfo.Show(
+            "",
+            Phrasel.GetPhrasel(
+                "power.more",
+                PowerScoreUtils.FormatPoints(points, PowerScoreFormat.SCORE, shorten: false)
+            )
+        );
     }
 
     static string Weight(float weight, bool hasFish) =>
