@@ -133,9 +133,9 @@ public sealed class NewLevelTest : IDisposable
     }
 
     [Fact]
-    public void Lures_out_of_a_pack_are_made_better_one_after_the_other_and_then_a_new_level_is_told()
+    public void Lures_out_of_a_pack_are_made_better_in_peace_and_a_new_level_is_told_on_the_main_screen()
     {
-        MakeLureBetterFor(25);
+        MakeLureBetterFor(7);
         played.Press(() => played.Find<LevelUpWindowView>().claimButton, () => played.Window is BoosterCardsState);
         OpenPack();
         var pack = played.Window;
@@ -147,7 +147,7 @@ public sealed class NewLevelTest : IDisposable
         Game.Command(
             "Wallet.Add",
             ("resource", Wallet.Experience),
-            ("amount", played.Design.ExperienceFor(26)!.Value - wallet.Experience.Amount - 1)
+            ("amount", played.Design.ExperienceFor(8)!.Value - wallet.Experience.Amount - 1)
         );
         var (levels, coins) = ((one.Level, other.Level), wallet.SoftCurrency.Amount);
         var prices =
@@ -159,11 +159,17 @@ public sealed class NewLevelTest : IDisposable
             played.Engine.Tap(card.upgradeButton);
             played.Engine.Run(20);
         }
-        played.UntilOpen<LevelUpWindowState>();
+        played.Until(() => other.Level > levels.Item2);
+        played.Engine.Run(180);
 
         Assert.Equal((levels.Item1 + 1, levels.Item2 + 1), (one.Level, other.Level));
         Assert.Equal(coins - prices, wallet.SoftCurrency.Amount);
-        Assert.Contains(pack, Game.GameStateMachine.States);
+        Assert.Same(pack, played.Window);
+        Game.GameStateMachine.BackToMainscreen();
+        // The water that the level before has opened.
+        played.UntilOpen<FisheryUnlockedPopupState>();
+        Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<LevelUpWindowState>();
     }
 
     [Fact]

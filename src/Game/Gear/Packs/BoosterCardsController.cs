@@ -47,10 +47,7 @@ public sealed class BoosterCardsController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.skip, Skip);
         Dispatcher.RegisterEvent(View.CloseButtonClicked, Close);
-        Dispatcher.RegisterEvent(
-            View.upgradeClicked,
-            new QuickUpgrade(Context.Game, View.summary, () => Status == Status.Active).Upgrade
-        );
+        Dispatcher.RegisterEvent(View.upgradeClicked, new QuickUpgrade(Context.Game, View.summary).Upgrade);
         Dispatcher.RegisterEvent(View.summary.rewardClicked, Explain);
         Dispatcher.RegisterEvent(View.summary.sellClicked, (item, coins) => sale?.Sell(item, coins));
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.MainClicked, OnKey);

@@ -38,10 +38,7 @@ public sealed class BoosterSummaryController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(
-            View.summary.upgradeClicked,
-            new QuickUpgrade(Context.Game, View.summary, () => Status == Status.Active).Upgrade
-        );
+        Dispatcher.RegisterEvent(View.summary.upgradeClicked, new QuickUpgrade(Context.Game, View.summary).Upgrade);
         Dispatcher.RegisterEvent(View.summary.rewardClicked, Explain);
         Dispatcher.RegisterEvent(View.summary.sellClicked, (item, coins) => sale?.Sell(item, coins));
         Dispatcher.RegisterEvent(View.IconClicked, Show);

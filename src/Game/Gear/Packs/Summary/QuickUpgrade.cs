@@ -4,11 +4,12 @@ using Tarnhook.Player;
 
 namespace Tarnhook.Gear.Packs;
 
-/// <summary>Makes lures better where their cards lie: no window comes between a press and the next one.</summary>
-sealed class QuickUpgrade(Game game, BoosterSummaryElement view, Func<bool> isOnTop)
+/// <summary>
+/// Makes lures better where their cards lie: no window comes between a press and the next one. A new level waits until the
+/// player is back on the main screen, so that its packs don't cover those that he is still looking at.
+/// </summary>
+sealed class QuickUpgrade(Game game, BoosterSummaryElement view)
 {
-    int upgrades;
-
     public void Upgrade(LureModel lure)
     {
         if (game.LureManager.WaitingForUpgradeReply)
@@ -20,19 +21,14 @@ sealed class QuickUpgrade(Game game, BoosterSummaryElement view, Func<bool> isOn
             return;
         }
         var gain = GainOf(lure);
-        game.LureManager.UpgradeLure(lure, () => MainThread.Forget(Celebrate(lure, gain)));
-    }
-
-    /// <summary>A new level is told once the player has made better what he wanted to.</summary>
-    async Task Celebrate(LureModel lure, string gain)
-    {
-        var mine = ++upgrades;
-        if (view.IsDestroyed)
-            return;
-        view.AnimateFusion(lure, gain);
-        await Frames.Seconds(BoosterSummaryCardElement.GainSeconds);
-        if (mine == upgrades && isOnTop())
-            game.LevelManager.CelebrateNow();
+        game.LureManager.UpgradeLure(
+            lure,
+            () =>
+            {
+                if (!view.IsDestroyed)
+                    view.AnimateFusion(lure, gain);
+            }
+        );
     }
 
     static string GainOf(LureModel lure)
