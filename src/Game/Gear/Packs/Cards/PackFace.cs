@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
@@ -58,6 +59,10 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
         : item.IsHC ? Skin.Rarity("Mythical")
         : item.IsSC ? Skin.Rarity("Legendary")
         : Skin.Rarity("Special");
+
+    /// <summary>In the colour that its rarity has in the gear window, too. One for several kinds of fish has none.</summary>
+    static RarityLook GroundOf(RodModel rod) =>
+        rod.RodRarity is RodRarity.LEGACY or RodRarity.NONE ? Skin.Rarity("Special") : Skin.Rarity(rod);
 
     protected override void WhenCreated()
     {
@@ -132,7 +137,7 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
 
     void ShowOther(ClaimableRewardItemModel item)
     {
-        otherCard.Show(Look(item));
+        otherCard.Show(item.Rod is { } known ? GroundOf(known) : Look(item));
         otherCard.Title.Text = item.Rod is { } rod
             ? Phrasel.GetPhrasel(rod.TranslationId)
             : Phrasel.GetPhrasel(item.TranslationId ?? "");
