@@ -46,10 +46,6 @@ public sealed class RodTests : IDisposable
         played.Until(() => windows.CurrentState is RodsAutoUpgradeState { IsActive: true });
         played.UntilCalm();
         played.Engine.Tap(played.View<RodsAutoUpgradeWindowView>().confirmButton);
-        played.Until(() => windows.CurrentState is RodsAutoUpgradeConfirmState { IsActive: true });
-        played.UntilCalm();
-        played.Engine.Tap(played.View<RodsAutoUpgradeConfirmView>().confirmButton);
-        played.Until(() => windows.CurrentState is RodsAutoUpgradeState { IsActive: true });
         windows.RemoveLastState();
         played.Until(() => backpack.Rods.Count < before, seconds: 5);
     }
@@ -73,8 +69,7 @@ public sealed class RodTests : IDisposable
         var gear = strong.View<GearMainView>();
         var known = strong.Player.Equipment.EquippedRod;
         Open<RodsAutoUpgradeState>(gear.rodPanelView.displayRodsView.massAutoUpgradeButton);
-        Open<RodsAutoUpgradeConfirmState>(strong.View<RodsAutoUpgradeWindowView>().confirmButton);
-        Open<MergedRodsState>(strong.View<RodsAutoUpgradeConfirmView>().confirmButton);
+        Open<MergedRodsState>(strong.View<RodsAutoUpgradeWindowView>().confirmButton);
         var merged = strong.View<MergedRodsView>();
         var rod = strong.Player.Equipment.EquippedRod;
         Assert.NotEqual(known, rod);

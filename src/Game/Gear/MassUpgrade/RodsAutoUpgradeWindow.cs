@@ -21,6 +21,9 @@ public sealed class RodsAutoUpgradeState
 public sealed class RodsAutoUpgradeWindowController
     : BaseMainController<RodsAutoUpgradeWindowView, RodMassAutoUpgradeModel, GearContext>
 {
+    /// <summary>Rods from this level on are made of many others.</summary>
+    const int Good = 3;
+
     bool isMerging;
 
     protected override void SetupControllers()
@@ -61,9 +64,10 @@ public sealed class RodsAutoUpgradeWindowController
     {
         if (isMerging || !Model.AnyRodsSelectedForUpgrading)
             return;
-        // Nothing is used up by one press. Where a single rod comes of it, this window has said all there is to say.
+        // This window has said what comes of them. Only before good ones are used up it is asked once more.
         if (
             Model.ChosenLevels.Sum(level => level.AmountTo) > 1
+            && Model.ChosenLevels.Any(level => level.LevelFrom >= Good)
             && (
                 !await Context
                     .ChangeState<RodsAutoUpgradeConfirmState, RodMassAutoUpgradeModel>(Model)
