@@ -371,9 +371,6 @@ public sealed class GearDepthTest : IDisposable
         var merge = played.Find<RodsAutoUpgradeWindowView>();
         played.Engine.Tap(All<RodsAutoUpgradeLevelButton>().Single(row => row.Model.LevelFrom == 2).button!);
         played.Engine.Tap(merge.confirmButton);
-        played.UntilOpen<RodsAutoUpgradeConfirmState>();
-        played.Engine.Run(40);
-        played.Engine.Tap(played.Find<RodsAutoUpgradeConfirmView>().confirmButton);
         played.UntilOpen<MergedRodsState>();
         played.Engine.Run(40);
         played.Engine.Tap(played.Find<MergedRodsView>().doneButton);
@@ -491,7 +488,10 @@ public sealed class GearDepthTest : IDisposable
         played.Until(() => row.drawnText.Node.ActiveInTree);
         played.Engine.Run(20);
         Shoot("redraw-rolls");
-        played.Until(() => !row.drawnText.Node.ActiveInTree);
+        played.Until(() => row.multiDrawButton.Interactable);
+        // What has come of it can still be read.
+        Assert.True(row.drawnText.Node.ActiveInTree);
+        Shoot("redrawn");
         Assert.Equal(pearls - 25, Game.PlayerManager.Player.Resources.HardCurrency.Amount);
         played.Engine.Tap(played.Find<RodPropertiesRedrawMainView>().closeButton!);
         played.UntilOpen<GearWindowState>();

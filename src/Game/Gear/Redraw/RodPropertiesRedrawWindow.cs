@@ -221,7 +221,9 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
     async Task Draw(Func<Task<List<float>>> draw, float seconds)
     {
         drawButton.Interactable = multiDrawButton.Interactable = drawMaxDebugButton.Interactable = false;
-        float best = Property.RawValue;
+        drawnText.Node.Active = false;
+        float before = Property.RawValue,
+            best = before;
         try
         {
             var drawn = await draw();
@@ -232,17 +234,20 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
                 best = MathF.Max(best, this.Running ? value : drawn.Max());
                 ShowValue(best);
                 if (!this.Running)
-                    return;
+                    break;
             }
+            // The best of them can be read until the next draw.
+            if (drawn.Count > 1)
+                Tell(drawn.Max(), before);
         }
         finally
         {
             drawButton.Interactable = multiDrawButton.Interactable = drawMaxDebugButton.Interactable = true;
-            drawnText.Node.Active = false;
         }
     }
 
-    Task Show(float value, float best, float seconds)
+    /// <returns>Whether it is better.</returns>
+    bool Tell(float value, float best)
     {
         var difference = MathF.Abs(value - best) < 1e-4f ? 0 : value.CompareTo(best);
         drawResultStateSwitch.ChangeState(
@@ -252,7 +257,12 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
         );
         drawnText.Text = Property.ToValueText(value);
         drawnText.Node.Active = true;
-        Sound.PlaySmall(difference > 0 ? "booster-card-reveal" : "click");
+        return difference > 0;
+    }
+
+    Task Show(float value, float best, float seconds)
+    {
+        Sound.PlaySmall(Tell(value, best) ? "booster-card-reveal" : "click");
         var end = new TaskCompletionSource();
         Sequence.Run(
             drawnText,
@@ -275,7 +285,7 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
             var one = row.Button(Spot(1, .5f, 220, 92).Inset(0, 0, 246, 0), Skin.Green);
             var several = row.Button(Spot(1, .5f, 220, 92).Inset(0, 0, 14, 0), Skin.Green);
             var word = Skin.Text.Small.Sized(25).Edged(Skin.Green.Deep);
-            var drawn = row.Text(Left(130).Along(650), Skin.Text.Value.Sized(44).In(Colour.White));
+            var drawn = row.Text(Left(130).Along(690), Skin.Text.Value.Sized(44).In(Colour.White));
             var most = row.Phrase(
                 Right(420).Inset(0, 0, 20, 0),
                 Skin.Text.Value.Sized(30).In(StrengthElement.Good),
