@@ -140,7 +140,7 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
             return Build(
                 place,
                 place.Child(Left(130).High(130), "Ring"),
-                place.Put(PerkSlotElement.Note, Fill.Inset(0, 0, 110, 0)),
+                place.Put(PerkSlotElement.Note, Fill.Inset(0, 0, 136, 0)),
                 slip.Put(PerkLenderElement.Line, Top(50).Inset(166, 12, 14, 0))
             );
         }
@@ -171,8 +171,8 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
         again.Icon(Fill.Inset(12, 12, 12, 12), "refresh");
         var roll = ui.Button(Fill, Colour.White with { A = 0 });
         var ticket = ring.Icon(Spot(1, 0, 46, 46).Inset(0, 0, -22, 36), "ticket");
-        // Beside the letters along the rim, and over the place, which is pressed as a whole.
-        var happy = ui.Button(Spot(0, 1, 52, 52), Colour.White with { A = 0 });
+        // Below the letters along the rim, and over the place, which is pressed as a whole.
+        var happy = ui.Button(Spot(0, 1, 52, 52).Inset(0, isSlip ? 0 : 178, 0, 0), Colour.White with { A = 0 });
         happy.Panel(Fill, Skin.Label).Icon(Fill.Inset(6, 6, 6, 6), "timer");
         ring.SiblingIndex = 1;
         return new GearWindowPerkSlotView
