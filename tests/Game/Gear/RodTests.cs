@@ -152,6 +152,15 @@ public sealed class RodTests : IDisposable
     }
 
     [Fact]
+    public void The_rod_in_use_is_looked_at_first_though_a_spare_one_has_more_stars()
+    {
+        var used = played.Player.Equipment.EquippedRod!;
+        played.Player.Backpack.Rods.First(rod => rod.Fishery == used.Fishery && !rod.HasLureAssigned).Level =
+            used.Level + 1;
+        Assert.Same(used, Open().Model.SelectedRod.Value);
+    }
+
+    [Fact]
     public void A_press_on_use_takes_a_rod_for_the_whole_water()
     {
         var gear = Open();

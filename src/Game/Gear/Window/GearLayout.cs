@@ -13,8 +13,8 @@ static class GearLayout
 
     const float LureHeight = 74;
 
-    /// <summary>Of what is done to a rod now and then: it stands back behind what comes next.</summary>
-    static readonly Tone Lesser = new("#3E7C90", "#1E5468", "#08303F");
+    /// <summary>Of what is done now and then, or brings less: it stands back behind what comes next.</summary>
+    public static readonly Tone Lesser = new("#3E7C90", "#1E5468", "#08303F");
 
     /// <summary>Above vouchers, which are as wide as their window.</summary>
     public static readonly Template<GroupTitleElement> VouchersTitle = Title("gear/vouchers-title", 960, 54);

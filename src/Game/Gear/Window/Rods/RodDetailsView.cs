@@ -102,7 +102,9 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
                 .Inset(0, 10, 0, 0)
                 .Turn(.5f, 1)
         );
-        useButton.Node.Get<ButtonFace>()!.Tone = better < 0 ? Skin.Blue : Skin.Red;
+        // Nothing calls for a change that brings nothing.
+        useButton.Node.Get<ButtonFace>()!.Tone =
+            better > 0 || (better == 0 && used is null) ? Skin.Red : GearLayout.Lesser;
         useText.Text = Phrasel.GetPhrasel(lures > 0 ? "gear.useForAll" : "gear.use");
         useLesson.Active = better > 0;
         // There are many of one name.
