@@ -170,7 +170,13 @@ public sealed class RodUpgradeWindowController
     {
         var rod = Model.RodToUpgrade;
         if (Status != Status.Destroyed)
-            View.PlayAnimation(rod, isNewOnLine: rod.IsOnLine && !wasOnLine, Context.GoBackToPreviousState);
+            View.PlayAnimation(rod, isNewOnLine: rod.IsOnLine && !wasOnLine, Leave);
+    }
+
+    void Leave()
+    {
+        Context.Game.GameStateMachine.LeaveByItself(noticing: .7f);
+        Context.GoBackToPreviousState();
     }
 
     void OnEvolveRodFailed()
