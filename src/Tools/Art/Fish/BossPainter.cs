@@ -572,6 +572,9 @@ public sealed partial class FishPainter
     {
         var at = On(hook.U, hook.V);
         var lure = Paints.Colour(hook.Colour);
+        // It trails behind while the boss swims, and hangs down when he hangs by his mouth.
+        c.Save();
+        c.RotateDegrees(-55, at.X, at.Y);
         using var wire = Canvas.Line(line =>
         {
             line.MoveTo(at.X + .004f, at.Y - .008f);
@@ -595,6 +598,7 @@ public sealed partial class FishPainter
             line.CubicTo(at.X + .03f, at.Y + .11f, at.X + .05f, at.Y + .10f, at.X + .075f, at.Y + .125f);
         });
         c.Stroke(rest, .0024f, SKColors.White.WithAlpha(170));
+        c.Restore();
     }
 
     SKPoint Lamp(Lantern light)
