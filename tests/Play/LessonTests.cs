@@ -48,6 +48,27 @@ public sealed class LessonTests : IDisposable
         played.Until(() => IsLed);
     }
 
+    /// <summary>The hint above a card stands where the note of the fish is.</summary>
+    [Fact]
+    public void The_note_in_the_album_gives_way_to_a_hint_and_comes_back()
+    {
+        new Newcomer(played).Fish();
+        played.Engine.Tap(played.Find<LuresAlbumButtonView>().LureCardMainView.button);
+        played.UntilOpen<LuresAlbumWindowState>();
+        var note = played.Find<LuresAlbumMainView>().fishInfoView.rankingButton.Node.Parent!;
+        played.Until(() => IsLed && !IsSeen(note));
+        played.Engine.Tap(played.Find<GuideView>().skipButton);
+        played.Until(() => !IsLed && IsSeen(note));
+    }
+
+    static bool IsSeen(Node part)
+    {
+        for (var node = part; node is not null; node = node.Parent)
+            if (node.Get<CanvasGroup>() is { Alpha: 0 })
+                return false;
+        return part.ActiveInTree;
+    }
+
     static bool IsLed => SceneTree.Top.Below<GuideView>() is not null;
 
     /// <summary>He was gone, but the whole screen was still his button: nothing could be pressed any more.</summary>

@@ -32,18 +32,20 @@ static class LuresAlbumLayout
         // In a row above, as with all gear: so the cards have the whole width.
         var fisheries = GearWaters.Row(stage, Spot(0, 1, 1212, GearWaters.Height).Inset(26, 116, 0, 0));
         var lures = Lures(stage);
-        var info = Known(stage.Panel(Spot(1, 1, 470, 420).Inset(0, 130, 38, 0), Skin.Sheet));
+        var note = stage.Group(Fill);
+        var info = Known(note.Panel(Spot(1, 1, 470, 420).Inset(0, 130, 38, 0), Skin.Sheet));
         var help = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 30, 890, 0), "info");
         var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"), help);
         // Of these, the one that is there stands for a lure which can't be made better yet.
         foreach (INode instead in (INode[])[buttons.hintText, buttons.findButton])
             instead
                 .Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(521))
-                .Follow(() => lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE));
+                .Follow(() => lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE), note);
         stage
             .Guide("new_fish", "tutorial.newFish", Spot(.5f, 0, 470, 130).Up(507))
-            .Follow(() =>
-                HasChosen() ? null : lures.CardWhere(CallsNewFish) ?? lures.CardWhere(lure => lure.IsFishery)
+            .Follow(
+                () => HasChosen() ? null : lures.CardWhere(CallsNewFish) ?? lures.CardWhere(lure => lure.IsFishery),
+                note
             );
         var toLine = Spot(1, .5f, 470, 130).Along(500);
         buttons

@@ -56,6 +56,7 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
 
     GuideView? guide;
     Func<Node?>? target;
+    CanvasGroup? covered;
 
     public required Template<GuideView> Guide { get; init; }
 
@@ -69,7 +70,8 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
     /// <summary>
     /// The hint stands above this part wherever that goes, as long as there is one. At its own part it keeps its place.
     /// </summary>
-    public void Follow(Func<Node?> part) => target = part;
+    /// <param name="covers">What it would lie on: away as long as the hint is there, since nobody reads half of it.</param>
+    public void Follow(Func<Node?> part, CanvasGroup? covers = null) => (target, covered) = (part, covers);
 
     /// <summary>The hint itself, which is hidden while there is nothing to point at.</summary>
     public override Node TargetElement => guide.Live?.Node ?? Node;
@@ -84,6 +86,7 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
             return;
         var part = target();
         shown.Node.Active = part is not null;
+        Cover(part is not null);
         if (part is null || part == Node)
             return;
         var along = part.RectIn(Node).At(.5f, 0).X - Node.Rect.At(.5f, 0).X;
@@ -112,6 +115,13 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
         if (guide.Live is { } shown)
             shown.Node.Destroy();
         guide = null;
+        Cover(false);
+    }
+
+    void Cover(bool isThere)
+    {
+        if (covered is not null)
+            (covered.Alpha, covered.Interactable) = (isThere ? 0 : 1, !isThere);
     }
 }
 
