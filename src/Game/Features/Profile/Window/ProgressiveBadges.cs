@@ -221,7 +221,9 @@ public sealed class ProgressiveBadgeElement : BaseElement<ProfileWindowProgressi
     public required ProgressiveBadgeIcon badgeIcon;
     public required PhraselText title;
     public required Label statisticText;
-    public required NotificationElement notificationElement;
+
+    /// <summary>It brings something: how much of it there is stands on the tab.</summary>
+    public required Node gift;
     public required TkButton button;
 
     public Action<ProfileWindowProgressiveBadgeElementModel>? Clicked { get; set; }
@@ -252,7 +254,7 @@ public sealed class ProgressiveBadgeElement : BaseElement<ProfileWindowProgressi
             badgeIcon = icon,
             title = tile.Phrase(below, words),
             statisticText = tile.Text(below, words.In(Skin.Sun)),
-            notificationElement = tile.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Inset(0, 2, 26, 0)),
+            gift = tile.Icon(Spot(1, 1, 52, 52).Inset(0, 0, 20, 0), "gift").Node,
         };
     }
 
@@ -273,7 +275,7 @@ public sealed class ProgressiveBadgeElement : BaseElement<ProfileWindowProgressi
         badgeIcon.Setup(Model.ProgressiveBadgeElementModel);
         title.Setup(Model.ProgressiveBadgeModel.ContentModel.NameTranslationId);
         statisticText.Text = Model.VanityItemStatModel.Value.ToString("N0", CultureInfo.CurrentCulture);
-        notificationElement.Setup(Model);
+        gift.Active = Model.GetAmountNotification() > 0;
     }
 
     protected override void EachFrame()
