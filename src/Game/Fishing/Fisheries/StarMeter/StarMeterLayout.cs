@@ -58,6 +58,14 @@ static class StarMeterLayout
             ),
             fish = fish.CentredList(Fill, 10),
             NoFish = none,
+            AboutCards = stage.Phrase(
+                Spot(0, 0, 600, 88).Inset(ListWidth + 22, 0, 0, 24),
+                Skin.Text.Value.Sized(29).ToLeft.Edged() with
+                {
+                    Wrap = true,
+                },
+                "stars.nextCards"
+            ),
             tutorialButton = help,
             // What waits is taken before he goes on.
             claimAllButton = stage

@@ -18,6 +18,9 @@ public sealed class StarMeterWindow : TkMainView<StarMeterStateModel>
 
     /// <summary>Why there are no fish to see.</summary>
     public required PhraselText NoFish { get; init; }
+
+    /// <summary>What the numbers below the fish are.</summary>
+    public required PhraselText AboutCards { get; init; }
     public required TkButton goFishingButton;
     public required TkButton tutorialButton;
     public required TkButton claimAllButton;
@@ -47,6 +50,7 @@ public sealed class StarMeterWindow : TkMainView<StarMeterStateModel>
             .ThenByDescending(one => one.Lure!.OrderInAlbum)
             .ToList();
         NoFish.Node.Active = shown.Count == 0;
+        AboutCards.Node.Active = shown.Exists(one => one.NextReward is not null);
         NoFish.Setup(meter.Thresholds.Count > 0 ? "stars.noFish" : "stars.notLoaded");
         fish.Setup(
             new TkUniformListAdapter<StarMeterFishModel>(StarMeterFishLayout.Fish, shown).WithAction(Listen, Forget)
@@ -63,7 +67,8 @@ public sealed class StarMeterWindow : TkMainView<StarMeterStateModel>
         base.WhenCreated();
         if (current is not null)
             return;
-        claimAllButton.Node.Active = goFishingButton.Node.Active = NoFish.Node.Active = false;
+        claimAllButton.Node.Active = goFishingButton.Node.Active = false;
+        NoFish.Node.Active = AboutCards.Node.Active = false;
         lineElement.Node.Active = false;
     }
 
