@@ -23,10 +23,13 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
     /// <summary>So many can be seen at once.</summary>
     public required IReadOnlyList<Label> takenDamageTexts;
 
+    /// <summary>Where warnings and moves are told, above the water: numbers end below that.</summary>
+    public required Node words;
+
     /// <summary>None where the fish shows its strength elsewhere.</summary>
     public FishEnergyProgressElement? strength;
 
-    readonly (float Age, Vector2 From, float Size)[] flights = new (float, Vector2, float)[8];
+    readonly (float Age, Vector2 From, float Rise, float Size)[] flights = new (float, Vector2, float, float)[8];
     int next;
 
     public override void OnModelUpdated()
@@ -58,7 +61,7 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
             flight.Age += Clock.Delta;
             var way = flight.Age / Life;
             text.Node.Active = way < 1;
-            text.Node.AnchoredPosition = flight.From + new Vector2(0, Rise * Curve.EaseOut.At(way));
+            text.Node.AnchoredPosition = flight.From + new Vector2(0, flight.Rise * Curve.EaseOut.At(way));
             text.Node.Scale = new(flight.Size * Curve.OutBack.At(Math.Min(1, way * 6)));
             text.Tint = Colour.White with { A = Math.Clamp((1 - way) * 2.5f, 0, 1) };
         }
@@ -68,6 +71,16 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
         Model.TimeInStatus <= Hooking || Model.FishDamage.CriticalStrike ? 290
         : strength is { IsBeyond: true } ? 245
         : 120;
+
+    /// <summary>Under the words there may be less room.</summary>
+    float RiseOf(Vector2 from, Vector2 half)
+    {
+        var told = words.RectIn(Node);
+        var place = from + Node.Rect.At(.5f, .5f);
+        return place.X + half.X < told.X || place.X - half.X > told.XMax
+            ? Rise
+            : Math.Clamp(told.Y - half.Y - place.Y, 0, Rise);
+    }
 
     void AnimateTakenDamage(int amount, Vector2 fish, bool large)
     {
@@ -82,10 +95,11 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
         // Beside a fish at the edge of the view there is no room for them.
         var furthest = Math.Max(0, Node.Size.X / 2 - Edge);
         from.X = Math.Clamp(from.X, -furthest, furthest);
-        flights[i] = (0, from, large ? Large : Small);
         var text = takenDamageTexts[i];
         text.Text = $"{-amount:+0;-0}";
         text.Style = text.Style with { Colour = amount < 0 ? regained : Skin.Text.Praise.Colour };
+        var size = large ? Large : Small;
+        flights[i] = (0, from, RiseOf(from, text.Measure() * size / 2), size);
         text.Node.Active = true;
         text.Node.SiblingIndex = takenDamageTexts.Count - 1;
     }

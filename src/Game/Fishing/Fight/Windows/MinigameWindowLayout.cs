@@ -135,6 +135,7 @@ static class MinigameWindowLayout
             new FishTakenDamageElement
             {
                 strength = strength,
+                words = part.Child(Words, "Words"),
                 takenDamageTexts =
                 [
                     .. Enumerable.Range(0, 4).Select(_ => part.Text(Centre(220, 90), Skin.Text.Praise.Sized(62))),
