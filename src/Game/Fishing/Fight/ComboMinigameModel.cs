@@ -39,6 +39,9 @@ public sealed class ComboMinigameModel(MinigameComboContentModel content) : Upda
     public float ComboGradientFill => frame.ComboGradientFill;
     public Colour ComboColor => new(frame.ComboColor.X, frame.ComboColor.Y, frame.ComboColor.Z, frame.ComboColor.W);
     public float ComboProgressFraction => frame.ComboProgressFraction;
+
+    /// <summary>More than this no hand can earn.</summary>
+    public bool IsFull => MaxComboFraction > 0 && ComboProgressFraction >= MaxComboFraction - .001f;
     public float ComboProgressPercent => ComboProgressFraction * 100;
     public float ResultCombo => Math.Max(0, ComboProgressFraction);
 

@@ -52,7 +52,7 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
             return;
         shownPercent = percent;
         comboMeterProgressBar.Value = combo.ComboProgressFraction;
-        ShowMaxCombo(combo.MaxComboFraction > 0 && combo.ComboProgressFraction >= combo.MaxComboFraction - .001f);
+        ShowMaxCombo(combo.IsFull);
         comboText.Text = Phrasel.GetPhrasel(
             isMaxCombo ? "fight.combo.full" : "fight.combo.more",
             Phrasel.Values.PercentConverter.Convert(percent)

@@ -8,7 +8,7 @@ namespace Tarnhook.Fishing.Fight;
 sealed class CatchStage : Component
 {
     /// <summary>The mouth of the fish, from the middle of the view: left of the panel that tells of it.</summary>
-    static readonly Vector2 Hook = new(-505, 448);
+    static readonly Vector2 Hook = new(-505, 478);
 
     /// <summary>
     /// From mouth to tail, for one kilogram, and what ten times as much adds: one sees at once what was caught, from a fish
@@ -16,7 +16,7 @@ sealed class CatchStage : Component
     /// </summary>
     const float OfOneKilogram = 570;
     const float OfTenTimes = 165;
-    const float Longest = 800;
+    const float Longest = 765;
     const float Shortest = 250;
 
     /// <summary>The light is as wide as the fish needs it.</summary>
@@ -30,8 +30,8 @@ sealed class CatchStage : Component
     /// <summary>What is no fish hangs by its back, as wide as the place beside the panel.</summary>
     const float Widest = 880;
 
-    /// <summary>Sword and all: below its tail one reads what it has brought, up to two lines.</summary>
-    const float Room = 800;
+    /// <summary>Sword and all: below its tail one reads what it has brought, up to three notes.</summary>
+    const float Room = 765;
 
     /// <summary>Room over the mouth.</summary>
     const float Above = 60;

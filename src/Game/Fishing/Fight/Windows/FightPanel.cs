@@ -95,6 +95,9 @@ public sealed class FightPanels : Component, IWindowPart
 
     const int MostAtOnce = 3;
 
+    /// <summary>Of a window where a third would lie on the tail of the fish.</summary>
+    const float Lowest = 1000;
+
     readonly List<FightPanel> panels = [];
 
     public required FightStage Stage { get; init; }
@@ -112,7 +115,10 @@ public sealed class FightPanels : Component, IWindowPart
                         .Add((FightPanel)Activator.CreateInstance(type, true)!)
                 );
         // More would hide the fish. Power counts on by itself, and so do the stars of a pass: an event says what to do.
-        var room = Stage == FightStage.Outcome ? MostAtOnce : int.MaxValue;
+        var room =
+            Stage != FightStage.Outcome ? int.MaxValue
+            : Node.Size.Y < Lowest ? MostAtOnce - 1
+            : MostAtOnce;
         foreach (var panel in panels.OrderBy(panel => panel is PowerCatchPanel or BattlePassCatchPanel))
         {
             var isShown = false;
@@ -187,9 +193,9 @@ public static class FightPanelsBuilder
     /// <summary>Above hang the fish and the ribbon of a record.</summary>
     static Node BelowTheCatch(INode ui)
     {
-        var pile = ui.Child(Spot(0, 0, 840, 260).Inset(30, 0, 0, 24).Turn(0, 0), "Panels below");
+        var pile = ui.Child(Spot(0, 0, 840, 260).Inset(30, 0, 0, 16).Turn(0, 0), "Panels below");
         pile.Scale = new(.8f);
-        pile.Add(new VerticalGroup { Spacing = Gap, Align = new(0, 0) });
+        pile.Add(new VerticalGroup { Spacing = 9, Align = new(0, 0) });
         return pile;
     }
 }

@@ -135,6 +135,7 @@ static class MinigameOutcomeLayout
             fishPointsLabel = points.Meaning,
             dreamFishingComparablePointsText = points.Special,
             bonusComboPercent = combo.Number,
+            bonusComboLabel = combo.Meaning,
             comboBonusSkill = combo.Icon.Image(Spot(1, 0, 44, 44).Inset(0, 0, -10, -8)),
             softCurrencyRewardText = coins.Number,
             softCurrencyIcon = coins.Icon,

@@ -76,6 +76,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     public required Label dreamFishingComparablePointsText;
     public required PhraselText fishPointsLabel;
     public required Label bonusComboPercent;
+    public required PhraselText bonusComboLabel;
     public required Label softCurrencyRewardText;
 
     /// <summary>What happy hours have brought on top, and how many of the coins a guest of honour has got.</summary>
@@ -283,6 +284,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
             isFirstEver ? Phrasel.GetPhrasel("fight.firstEver") : ""
         );
         softCurrencyLabel.Node.Active = vipBonusText.Text.Length == 0;
+        // Else one wonders why it is always the same.
+        bonusComboLabel.TranslationId = newModel.Combo.IsFull ? "fight.combo.whole" : "fight.combo";
         var skill = newModel.Combo.ComboBonusSkill?.Icon;
         comboBonusSkill.Node.Active = skill is not null;
         comboBonusSkill.Setup(skill?.ToDefaultEntry());

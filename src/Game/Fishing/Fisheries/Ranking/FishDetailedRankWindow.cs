@@ -82,7 +82,6 @@ public sealed class FishDetailedRankWindow : TkMainView<FishDetailedRankModel>
             fish.icon.Get<Picture>()!.Effect = PaintEffect.Raised;
             var best = species.Child(Bottom(150), "Greatest");
             best.Icon(Spot(0, 1, 52, 52).Inset(14, 0, 0, 0), "crown");
-            best.Says(Top(52).Inset(80, 0, 20, 0), Skin.Text.Value.Sized(32).ToLeft.Edged(), "ranks.greatest");
             var panel = frame.Room.Child(Right(1010), "Ranking");
             var lines = panel.List(Fill.Inset(0, 0, 0, 136), Flow.Down(6, new(0, 6, 0, 6)));
             var mine = panel.Child(Bottom(130), "Own");
@@ -93,8 +92,11 @@ public sealed class FishDetailedRankWindow : TkMainView<FishDetailedRankModel>
                 fishName = species.Phrase(Top(96).Inset(10, 84, 10, 0), Skin.Text.FishName.ToLeft.Edged()),
                 fish = fish,
                 bestCatch = best,
-                bestPlayer = best.Put(PlayerProfileView.EdgedRow, Bottom(92).Inset(10, 0, 190, 0)),
-                bestPoints = best.Text(Spot(1, 0, 180, 92), Skin.Text.Title.Sized(52).In(Skin.Sun).ToRight.Edged()),
+                bestPlayer = best.Put(PlayerProfileView.EdgedRow, Bottom(92).Inset(10, 0, 20, 0)),
+                bestPoints = best.Text(
+                    Top(52).Inset(80, 0, 20, 0),
+                    Skin.Text.Value.Sized(38).In(Skin.Sun).ToLeft.Edged()
+                ),
                 nobody = panel.Says(Fill.Inset(80, 40, 80, 180), Skin.Text.Body.Sized(38).Edged(), "ranks.nobody"),
                 lines = lines,
                 anchor = lines.Node.Add(new ViewContainerAnchor { Container = lines }),
@@ -128,7 +130,7 @@ public sealed class FishDetailedRankWindow : TkMainView<FishDetailedRankModel>
         var best = newModel.Ranking.Best;
         nobody.Active = best is null;
         bestCatch.Active = best is not null;
-        bestPoints.Text = FishDetailedRankElement.Describe(best?.Fish.Points ?? 0);
+        bestPoints.Text = best is null ? "" : Phrasel.GetPhrasel("ranks.record", best.Fish.Points);
     }
 
     /// <summary>From the list or the catch where it was pressed, as it were.</summary>
