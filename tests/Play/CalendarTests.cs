@@ -100,6 +100,56 @@ public sealed class CalendarTests
         played.Until(() => large.Model is { DayNumber: 2, IsClaimable: true });
     }
 
+    /// <summary>Whoever looks on the first day finds all of it closed.</summary>
+    [Fact]
+    public void Before_the_first_gift_the_calendar_shows_what_comes_tomorrow()
+    {
+        using var played = new PlayedGame(new Trial(Level: 30));
+        played.ReachMainScreen();
+        var manager = played.Game.RetentionCalendarManager;
+        played.Until(() => manager.IsRetentionCalendarEnabled);
+        var week = manager.RetentionCalendarMainModel.SortedAvailableCalendars.First(each => each.UseWeekUI);
+        week.Update(
+            new()
+            {
+                id = week.CalendarId,
+                rewards =
+                {
+                    new() { id = week.AllRewards[0].Id, timeToUnlock = 3600 },
+                },
+            }
+        );
+        Assert.Equal(1, week.FeaturedReward!.DayNumber);
+        manager.RetentionCalendarMainModel.SelectedModel.Value = week;
+        played.Game.GameStateMachine.ChangeState<RetentionCalendarState, RetentionCalendarMainModel>(
+            manager.RetentionCalendarMainModel
+        );
+        played.UntilOpen<RetentionCalendarState>();
+        var window = played.Find<RetentionCalendarMainView>();
+        Assert.True(window.bonusReward.timerText.Node.ActiveInTree);
+        Assert.True(window.nextGreatIcon.Node.ActiveInTree);
+
+        // Days go by while he looks.
+        week.Update(
+            new()
+            {
+                id = week.CalendarId,
+                rewards =
+                {
+                    new()
+                    {
+                        id = week.AllRewards[0].Id,
+                        unlocked = true,
+                        claimed = true,
+                    },
+                    new() { id = week.AllRewards[1].Id, unlocked = true },
+                },
+            }
+        );
+        played.Until(() => window.bonusReward.Model == week.BonusReward);
+        Assert.False(window.nextGreatIcon.Node.ActiveInTree);
+    }
+
     /// <summary>He has seen it for a week.</summary>
     [Fact]
     public void The_pack_at_the_end_of_a_week_opens_without_another_window()

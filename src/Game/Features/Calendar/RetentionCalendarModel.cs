@@ -111,9 +111,14 @@ public sealed class RetentionCalendarModel : UpdatableModel
     /// <summary>The last one of a week, shown apart.</summary>
     public RetentionCalendarRewardElementModel? BonusReward { get; }
 
-    /// <summary>What stands in the large tile: the end of a week, or else what can be taken, or what comes next.</summary>
+    /// <summary>A gift could be taken already. Until then all that one sees is closed.</summary>
+    public bool HasBegun => AllRewards.Any(reward => reward.Unlocked);
+
+    /// <summary>
+    /// What stands in the large tile: the end of a week once it has begun, or else what can be taken, or what comes next.
+    /// </summary>
     public RetentionCalendarRewardElementModel? FeaturedReward =>
-        BonusReward
+        (HasBegun ? BonusReward : null)
         ?? RewardModels.FindLast(reward => reward.IsClaimable)
         ?? RewardModels.Find(reward => !reward.Claimed && !reward.Lost);
 

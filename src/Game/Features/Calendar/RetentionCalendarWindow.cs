@@ -169,7 +169,7 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
     public void Show(RetentionCalendarModel shown)
     {
         (calendar, day) = (shown, shown.LastRewardIndex);
-        titleText.Text = shown.Name;
+        titleText.Text = shown.HasBegun ? shown.Name : Phrasel.GetPhrasel("calendar.first");
         view.Setup(
             (shown.Content.Background ?? Game.Instance.FisheryManager.CurrentFisheryModel?.SmallIcon)?.ToDefaultEntry()
         );
@@ -185,8 +185,8 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
         if (next is var (great, days))
         {
             nextGreatIcon.Setup(great.PackElement!.IconModel);
-            // In a week it is what stands above.
-            nextGreatIcon.Node.Parent!.Active = !shown.UseWeekUI;
+            // In a week it is what stands above, but for the day before it begins.
+            nextGreatIcon.Node.Parent!.Active = !shown.UseWeekUI || !shown.HasBegun;
             nextGreatText.Text = Phrasel.GetPhrasel("calendar.next", days);
         }
         calendarLayoutStateSwitch.ChangeState(shown.UseWeekUI ? "one_week" : "multiple_weeks");
