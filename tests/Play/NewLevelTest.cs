@@ -8,6 +8,7 @@ using Tarnhook.Framework.Mvc;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
 using Tarnhook.Gear.Packs;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
@@ -66,6 +67,17 @@ public sealed class NewLevelTest : IDisposable
         played.UntilOpen<MagicItemExchangeWindowState>();
         played.Engine.Run(120);
         Assert.IsType<MagicItemExchangeWindowState>(played.Window);
+    }
+
+    /// <summary>He has no rod that can be charged, and nothing to do it with.</summary>
+    [Fact]
+    public void What_cannot_be_tried_yet_is_not_announced()
+    {
+        MakeLureBetterFor(26);
+        Assert.False(Game.LevelManager.FirstTimes.IsOpen(Player.FirstTimes.Of(26)!));
+        var window = played.Find<LevelUpWindowView>();
+        Assert.Equal((false, false), (window.bubble.Active, window.tryButton.Node.Active));
+        Assert.Equal(Phrasel.GetPhrasel("levelUp.title"), window.Title.Text);
     }
 
     /// <param name="after">Frames in which the lure is still becoming better, or its window is about to go.</param>

@@ -43,10 +43,12 @@ public sealed record FirstTime(int Usual, string Name, string Word, string From,
     public bool HasOwnTip { get; init; }
 
     /// <summary>
-    /// Only clans have it, not each week does, or it takes something: the window of the level offers it if it is there
-    /// already.
+    /// Only clans have it, or not each week does: the window of the level offers it if it is there already.
     /// </summary>
     public bool MayBeAway { get; init; }
+
+    /// <summary>Who lacks that for it hears of it on the main screen, as soon as he has it.</summary>
+    public bool TakesSomething { get; init; }
 
     /// <summary>None where it isn't one.</summary>
     public BuffType? Helper { get; }
@@ -107,7 +109,7 @@ public sealed class FirstTimes(Game game)
         new(22, "arena.title", "first.arena", "ada", "trophy", Plank("arena.title")) { MayBeAway = true },
         new(23, "happyHours.title", "first.hour", "jonas", "timer", Plank("happyHours.title")),
         new(23, "unlocked.multifishing", "first.hooks", "octopus", "hook", Hooks),
-        new(26, "supercharge.title", "first.charge", "bruno", "energy", Charge) { MayBeAway = true },
+        new(26, "supercharge.title", "first.charge", "bruno", "energy", Charge) { TakesSomething = true },
         new(27, "first.cup.name", "first.cup", "ada", "trophy", Event<CupModel>()) { MayBeAway = true },
     ];
 

@@ -48,6 +48,9 @@ public sealed class LevelUpWindowController
         // The next one that he is heading for. One that has just opened is seen here, and tells of itself on the main screen.
         var water = Context.Game.FisheryManager.FisheryModels.Find(each => each.MinimalLevel >= Model.Level);
         var first = FirstTimes.Of(Model.Level);
+        bool isThere = first is not null && Context.Game.LevelManager.FirstTimes.IsOpen(first);
+        if (first is { TakesSomething: true } && !isThere)
+            first = null;
         var opened = first is null && water?.MinimalLevel == Model.Level ? water.ContentItem.Name : null;
         return new()
         {
@@ -60,7 +63,7 @@ public sealed class LevelUpWindowController
                     ? ""
                     : Phrasel.GetPhrasel("levelUp.next", water.ContentItem.Name, water.MinimalLevel),
             First = first,
-            CanTry = first is not null && (!first.MayBeAway || Context.Game.LevelManager.FirstTimes.IsOpen(first)),
+            CanTry = first is not null && (!first.MayBeAway || isThere),
         };
     }
 
