@@ -55,6 +55,13 @@ public sealed class VillageModel : UpdatableModel
         || house.ShowIfUnavailable
         || house.AllRequirementsExceptPriceFulfilled();
 
+    /// <summary>Those that he has or could have.</summary>
+    public IEnumerable<HouseModel> KnownHouses =>
+        houses.Values.Where(house => IsHouseActive(house.Id) && IsHouseVisible(house));
+
+    /// <summary>What the list of houses is good for: where all stand, it only leads from one to the other.</summary>
+    public string NameOfHouses => KnownHouses.All(house => house.IsOwned) ? "village.houses" : "village.build";
+
     /// <summary>Those that the player should hear of: he can build them now.</summary>
     public IEnumerable<HouseModel> GetNewHouses() =>
         houses.Values.Where(house =>

@@ -28,9 +28,9 @@ public sealed class HouseBuildPanelController : BaseController<HouseBuildPanel, 
 
     void OnVillageUpdated()
     {
+        View.title.Setup(Model.NameOfHouses);
         var shown = Model
-            .AllHouses.Where(house => Model.IsHouseActive(house.Id) && Model.IsHouseVisible(house))
-            .OrderBy(house => house.IsOwned)
+            .KnownHouses.OrderBy(house => house.IsOwned)
             // What has to wait for other houses stands behind what can be begun.
             .ThenByDescending(house => house.AllRequirementsExceptPriceFulfilled())
             .ThenByDescending(house => house.AreRequirementsFulfilled.Value)
@@ -54,6 +54,7 @@ public sealed class HouseBuildPanelController : BaseController<HouseBuildPanel, 
 /// <inheritdoc cref="HouseBuildPanelController"/>
 public sealed class HouseBuildPanel : BaseView<VillageModel>
 {
+    public required PhraselText title;
     public required ViewContainer container;
     public required TkButton closeButton;
 
@@ -72,9 +73,9 @@ public sealed class HouseBuildPanel : BaseView<VillageModel>
             ui.Place(Centre(1840, 690));
             var board = ui.Panel(Fill, Skin.Timber);
             var wall = board.Panel(Fill.Inset(18, 18, 18, 18), Skin.Cabin with { Radius = 12, Shadow = 0 });
-            wall.Phrase(Top(70).Up(-8), Skin.Text.Title.Sized(54).Edged(), "village.build");
             return new()
             {
+                title = wall.Phrase(Top(70).Up(-8), Skin.Text.Title.Sized(54).Edged(), "village.build"),
                 closeButton = board.RoundButton(Spot(1, 1, 70, 70).Inset(0, -20, -16, 0), "close"),
                 container = wall.List(Fill.Inset(16, 76, 16, 6), Flow.Right(20, new(8, 0, 8, 0))),
             };

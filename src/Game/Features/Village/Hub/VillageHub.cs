@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Tutorials;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -171,6 +172,7 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
 
     void OnVillageModelChanged()
     {
+        View.buildText.Setup(Model.NameOfHouses);
         View.villageScene.HousesBuilt = Model.AllHouses.Count(house => house.IsBuilt);
         ShowHousesToBuild();
         if (activeHouses.SetEquals(Model.ActiveHouses))
@@ -230,6 +232,7 @@ public sealed class VillageHubView : TkMainView<VillageModel>
     public required VillageQuestPanelView questPanel;
     public required StoryBoardView storyBoardView;
     public required TkButton buildButton;
+    public required PhraselText buildText;
     public required Label buildBadge;
     public required ResourceParticleAnimation resourceAnimation;
 
@@ -306,6 +309,7 @@ public sealed class VillageHubView : TkMainView<VillageModel>
                 questPanel = quests,
                 storyBoardView = story,
                 buildButton = build,
+                buildText = build.Node.Below<PhraselText>()!,
                 buildBadge = badge,
                 resourceAnimation = flights,
                 mainStateSwitch = ui.Switch(
