@@ -1,7 +1,9 @@
+using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Village;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
@@ -328,6 +330,33 @@ public sealed class VillageMenuTest : IDisposable
         }
         Twice(played.Find<WorkshopView>().speedUpButton, () => workshop.CurrentQueueSize < 2);
         Assert.Equal(1, workshop.CurrentQueueSize);
+    }
+
+    /// <summary>The shelf begins with what all baits are made of.</summary>
+    [Fact]
+    public void Who_lacks_a_bait_finds_it_chosen_at_the_bench()
+    {
+        var game = played.Game;
+        foreach (var house in new[] { "harbour_house", "workshop" })
+            game.Command("Village.SetHouse", ("house", house), ("level", 6));
+        MainThread.Forget(game.VillageManager.RefreshOverview());
+        played.Until(() => game.WorkshopManager.WorkshopModel is { Level: 6 });
+        var fish = LiveContent.AllLures.First(each => each is { Rarity: LureRarity.EPIC, Fish.Fishery.Id: "lake" });
+        MainThread.Forget(game.FishVariantManager.ShowVariantsForFish(fish.Fish!.Id));
+        played.UntilOpen<FishVariantsState>();
+        // What is new there is told of first.
+        played.Press(
+            () =>
+                played.Window is NewWorkshopItemsPopupState
+                    ? played.Find<NewWorkshopItemsPopupView>().closeButton
+                    : SceneTree.Top.Below<BaitsPanelView>()?.makeButton,
+            () => played.Window is WorkshopState { IsActive: true }
+        );
+        played.Engine.Run(30);
+        Assert.Equal(
+            game.BaitManager.GetBaitForLure(game.PlayerManager.Player.Backpack.GetLure(fish.Id))[0].Id,
+            played.Find<WorkshopView>().selection.SelectedModel!.Content.Reward!.FirstPackElement!.PackId
+        );
     }
 
     [Fact]

@@ -58,9 +58,16 @@ namespace Tarnhook.Features.Village
                     : null,
             };
 
+        /// <summary>What the player comes for, as ids of its rewards: the first that can be made is chosen for him.</summary>
+        public IReadOnlyList<string> Wanted { get; set; } = [];
+
+        public void Show() => Show([]);
+
         /// <summary>The bench; how long it still grows, or the way to it where there is none yet.</summary>
-        public void Show()
+        /// <inheritdoc cref="Wanted" path="/summary"/>
+        public void Show(IReadOnlyList<string> wanted)
         {
+            Wanted = wanted;
             if (WorkshopModel is { IsBuilt: true, DuringUpgrade: true, AccessibleDuringUpgrade: false } growing)
                 Game.VillageManager.Navigator.FocusOnHouse(growing, openUpgrade: true);
             else if (WorkshopModel is { IsBuilt: true } workshop)

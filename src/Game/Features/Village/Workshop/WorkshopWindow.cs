@@ -34,6 +34,7 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
     {
         base.Setup(model);
         SetInitialItemForQuest();
+        ChooseWanted();
         selectedCategory.Value ??= model.Categories.Find(each => each.IsVisible);
     }
 
@@ -48,10 +49,28 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
             return;
         string? target = arrows.GetString(ArrowVariables.VILLAGE_TUTORIAL_QUEST_TARGET, "");
         if (
-            Model.Items.Find(item => item.IsShown && item.Content.Reward?.FirstPackElement?.PackId == target)
-            is not { } item
+            Model.Items.Find(item => item.IsShown && item.Content.Reward?.FirstPackElement?.PackId == target) is
+            { } item
         )
-            return;
+            Choose(item);
+    }
+
+    /// <summary>The same where no quest stands behind it.</summary>
+    void ChooseWanted()
+    {
+        var wanted = Workshop.Wanted;
+        Workshop.Wanted = [];
+        if (
+            wanted
+                .SelectMany(id => Model.Items.Where(item => item.Content.Reward?.FirstPackElement?.PackId == id))
+                .FirstOrDefault(item => !item.IsItemLocked) is
+            { } item
+        )
+            Choose(item);
+    }
+
+    void Choose(WorkshopItemModel item)
+    {
         selectedCategory.Value = Model.Categories.Find(category => category.Id == item.Content.CategoryId);
         selectedSubcategory.Value = selectedCategory.Value?.Subcategories.Find(each =>
             each.Id == item.Content.SubcategoryId

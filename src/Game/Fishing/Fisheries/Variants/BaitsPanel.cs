@@ -48,7 +48,7 @@ public sealed class BaitsPanelController : BaseController<BaitsPanelView, FishVa
         Dispatcher.RegisterEvent(View.upgradeButton.OnClick, () => Upgrade(1));
         Dispatcher.RegisterEvent(View.maxUpgradeButton.OnClick, () => Upgrade(Multiplier(selectedBait.Value)));
         Dispatcher.RegisterEvent(View.equipButton.OnClick, EquipBaitAndLure);
-        Dispatcher.RegisterEvent(View.makeButton.OnClick, () => Context.Game.WorkshopManager.Show());
+        Dispatcher.RegisterEvent(View.makeButton.OnClick, Make);
         Dispatcher.RegisterEvent(
             View.slotMachineButton.OnClick,
             () => Context.Game.SlotMachineManager.OpenSlotMachineWindow()
@@ -106,6 +106,9 @@ public sealed class BaitsPanelController : BaseController<BaitsPanelView, FishVa
         if (selectedBait.Value is { HasEnoughToUpgrade: true } bait)
             MainThread.Forget(Baits.UpgradeBaits(bait, times));
     }
+
+    /// <summary>What cannot be made is made better from the others.</summary>
+    void Make() => Context.Game.WorkshopManager.Show([selectedBait.Value?.Id ?? "", .. baits.Select(bait => bait.Id)]);
 
     void EquipBaitAndLure()
     {
