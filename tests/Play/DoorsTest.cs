@@ -117,6 +117,9 @@ public sealed class DoorsTest : IDisposable
             played.Until(() => packs.Won.Count() > before);
             played.ReachMainScreen();
         }
+        // The free one can be taken, too, and the sign counts what it speaks of.
+        var sign = played.Game.MainScreenWindowManager.GetPlanks().First(plank => plank.Key == "wonPacks.title");
+        Assert.Equal(Phrasel.GetPhrasel("wonPacks.ready", sign.Badge), sign.Line);
         int index = packs.Model!.Boosters.FindIndex(pack => pack is { IsEmpty: false, ReadyToOpen: true }),
             pearls = played.Game.PlayerManager.Player.Resources.HardCurrency.Amount;
         packs.OpenPacks();

@@ -96,8 +96,8 @@ namespace Tarnhook.Features.TimedBoosters
             var ready = won.FindAll(pack => pack.ReadyToClaim);
             var isStartable = won.Exists(pack => pack.ReadyToOpen);
             var takeable = (free?.Amount ?? 0) + ready.Count + (Hooks is { IsReadyToClaim: true } ? 1 : 0);
-            // Only what can be done now: those that can be taken, and one that could be opened meanwhile.
-            var amount = takeable + (isStartable ? 1 : 0);
+            // As many as the line speaks of: those that can be taken, or else one that could be opened meanwhile.
+            var amount = takeable > 0 || !isStartable ? takeable : 1;
             return new(Door.Harbour, "wonPacks.title", "gift", () => OpenWhatWaits(amount > 0))
             {
                 Picture = (ready.Count > 0 ? ready : won)
