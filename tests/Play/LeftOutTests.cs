@@ -30,7 +30,7 @@ public sealed class LeftOutTests : IDisposable
     [Fact]
     public void Its_signs_are_gone_with_it() =>
         Assert.Equal(
-            "fishery_collection_title settings.title duel.button events.board codes clan.find ranks.title",
+            "settings.title duel.button fishery_collection_title events.board codes clan.find ranks.title",
             string.Join(" ", Play(LeftOut.All))
         );
 

@@ -24,8 +24,9 @@ public sealed class PlankTests
             screen.AddPlank(() => Named("clan") with { Lock = LockFeatureType.CLAN });
             screen.AddPlank(() => Named("shop") with { Badge = gifts, Lock = LockFeatureType.SHOP });
             screen.AddPlanks(() => [Named("derby") with { Until = new(500) }, Named("trip") with { Until = new(end) }]);
+            screen.AddPlank(() => Named("map") with { Since = 3 });
             screen.AddPlank(() => Named("settings"));
-            string[] all = ["settings", "shop", "clan", "arena", "derby", "trip"];
+            string[] all = ["settings", "map", "shop", "clan", "arena", "derby", "trip"];
             Assert.Equal(all, Names(screen));
 
             // Gifts, and an end that comes near, move none.
@@ -34,13 +35,13 @@ public sealed class PlankTests
 
             // Nor does what comes and goes move those that stay.
             hasArena = false;
-            Assert.Equal(all[..3], Names(screen)[..3]);
+            Assert.Equal(all[..4], Names(screen)[..4]);
 
             // Until one level before it opens there is not even a padlock.
             locks[LockFeatureType.CLAN].Locked = true;
             Assert.DoesNotContain("clan", Names(screen));
             locks[LockFeatureType.CLAN].ShowLock = true;
-            Assert.Equal(all[..3], Names(screen)[..3]);
+            Assert.Equal(all[..4], Names(screen)[..4]);
         }
         finally
         {

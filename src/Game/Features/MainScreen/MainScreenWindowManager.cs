@@ -137,7 +137,7 @@ namespace Tarnhook.Features.MainScreen
                 Faults.Run(() => passing.AddRange(some()));
             return latest = [
                 .. staying
-                    .OrderBy(plank => LockFeature.GetLockModel(plank.Lock).UnlockValue)
+                    .OrderBy(plank => Math.Max(plank.Since, LockFeature.GetLockModel(plank.Lock).UnlockValue))
                     .Concat(passing)
                     .Where(plank => !plank.IsHidden),
             ];

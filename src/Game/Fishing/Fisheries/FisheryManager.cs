@@ -78,6 +78,9 @@ namespace Tarnhook.Fishing.Fisheries
             Game.MainScreenWindowManager.AddPlank(() =>
                 LiveContent.Settings.FisheryCollectionEnabled && KnownFisheries.Count(fishery => fishery.IsUnlocked) > 1
                     ? new(Door.Harbour, "fishery_collection_title", "map", OpenMap)
+                    {
+                        Since = KnownFisheries.Select(fishery => fishery.MinimalLevel).Order().ElementAt(1),
+                    }
                     : null
             );
             Game.MainScreenWindowManager.AddTip(TipOfNewWater);

@@ -49,6 +49,9 @@ public sealed record Plank(Door Door, string Key, string Icon, Action Open)
     /// <summary>Until this feature opens the plank wears its padlock, or is not there yet.</summary>
     public LockFeatureType Lock { get; init; }
 
+    /// <summary>The level with which it comes, where no lock says that: it hangs behind those that were there before.</summary>
+    public int Since { get; init; }
+
     /// <summary>In place of the icon.</summary>
     public ILoadEntry? Picture { get; init; }
 
