@@ -14,13 +14,16 @@ public sealed class PagesAndQuestionsTests : IDisposable
 
     static void AddLeaflet(GameModelProto design)
     {
-        var pack = design.packTable.First(pack => pack.packElements.Count > 0);
-        var leaflet = new InfoPopupProto { id = "boats" };
-        leaflet.infoPopups.Add(
-            new() { titleId = "ok", descriptions = { new InfoPopupDescriptionProto { descriptionId = "ok" } } }
-        );
-        leaflet.infoPopups.Add(new() { titleId = "claim", rewardId = pack.id });
-        design.infoPopupTable.Add(leaflet);
+        var loose = design.packTable.First(pack => pack.packElements.Count > 0);
+        foreach (var (id, reward) in new[] { ("boats", loose.id), ("packs", "free") })
+        {
+            var leaflet = new InfoPopupProto { id = id };
+            leaflet.infoPopups.Add(
+                new() { titleId = "ok", descriptions = { new InfoPopupDescriptionProto { descriptionId = "ok" } } }
+            );
+            leaflet.infoPopups.Add(new() { titleId = "claim", rewardId = reward });
+            design.infoPopupTable.Add(leaflet);
+        }
     }
 
     InfoPopupView OpenLeaflet()
@@ -49,12 +52,12 @@ public sealed class PagesAndQuestionsTests : IDisposable
         played.Engine.Run(60);
         Assert.False(Page(popup, 1).nextButton.Node.Active);
         played.Engine.Tap(KeyCode.Space);
-        played.Until(() => played.Game.GameStateMachine.CurrentState is IHandsOut and IState { IsActive: true });
-        played.UntilCalm();
-        played.Engine.Run(60);
-        played.Engine.Tap(KeyCode.Space);
-        // Nothing is left to read.
-        played.Until(() => played.Shore.IsActive);
+        // Nothing is left to read, and what it was lay open there.
+        played.Until(() =>
+        {
+            Assert.IsNotType<IHandsOut>(played.Game.GameStateMachine.CurrentState, exactMatch: false);
+            return played.Shore.IsActive;
+        });
         played.UntilCalm();
 
         popup = OpenLeaflet();
@@ -72,7 +75,7 @@ public sealed class PagesAndQuestionsTests : IDisposable
     {
         var windows = played.Game.GameStateMachine;
         OpenLeaflet();
-        played.Game.InfoPopupManager.OpenInfoPopup("boats");
+        played.Game.InfoPopupManager.OpenInfoPopup("packs");
         played.UntilCalm();
         Assert.Single(windows.States.OfType<InfoPopupState>());
 

@@ -30,7 +30,13 @@ namespace Tarnhook.Ui.Shared
             if (rewards.Count == 0)
                 onFinish?.Invoke();
             else
-                Game.ClaimableRewardManager.ShowRewards(rewards, autoClaim: false, groupUp: false, onFinish);
+                // They lie open on the page: no window shows them again.
+                Game.ClaimableRewardManager.ClaimRewards(
+                    rewards,
+                    autoClaim: false,
+                    onFinish,
+                    ClamRewardAdditionalFlags.ForceMainPartAutoClaim
+                );
         }
 
         async Task Open(InfoPopupContentModel content, ChangeStateFlag flag)

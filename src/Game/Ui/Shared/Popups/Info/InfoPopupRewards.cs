@@ -96,7 +96,7 @@ public sealed class InfoPopupRewardView : BaseView<InfoPopupRewardModel>
         ui =>
         {
             ui.Place(Centre(180, 200));
-            var reward = ui.Put(RewardElements.Element, Fill);
+            var reward = ui.Put(RewardElements.Named, Top(RewardElements.SizeOf(isNamed: true).Y));
             var tick = ui.Box(Fill, Skin.Locked);
             (tick.Radius, tick.CatchesPointer) = (28, false);
             tick.Icon(Centre(96, 96), "check");

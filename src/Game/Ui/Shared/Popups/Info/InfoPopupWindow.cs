@@ -243,8 +243,10 @@ public sealed class InfoPopupController
     /// <summary>Whoever has taken a gift from the last page has read all of them.</summary>
     void OnClaimed()
     {
+        const float Moment = .6f;
         Model.NotifyClaimed();
+        Sound.PlaySoundEffect(SoundName.CLAIM_REWARD);
         if (ViewModel.CurrentInfoPopup is { IsLastPopup: true })
-            Context.GoBackToPreviousState();
+            Sequence.Run(View, Step.Wait(Moment), Step.Call(Context.GoBackToPreviousState));
     }
 }
