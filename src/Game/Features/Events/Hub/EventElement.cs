@@ -248,6 +248,20 @@ public sealed class EventElement : BaseElement<EventModel>
         }
     }
 
+    /// <summary>A dot at the end of a line would join nothing: there the next one does.</summary>
+    string Join(string line, string next)
+    {
+        const string Dot = "  ·  ";
+        // What is hardly longer than a line becomes a little smaller.
+        const float Squeeze = 1.15f;
+        float room = eventDescriptionText.Node.Size.X;
+        return Width(line) <= room * Squeeze && Width($"{line}{Dot}{next.Split(' ')[0]}") > room
+            ? $"{line}\n{next}"
+            : $"{line}{Dot}{next}";
+
+        float Width(string text) => eventDescriptionText.Measure(text: text).X;
+    }
+
     void ShowFigure() => figure.Setup((ShowsIcon ? Model.Icon : Model.Figure)?.ToDefaultEntry());
 
     /// <summary>"3 h 59 min" takes more room than "4 h".</summary>
@@ -300,7 +314,7 @@ public sealed class EventElement : BaseElement<EventModel>
         // On a small poster the bar takes the room of a second line, and no description fits into one.
         var isShort = nextAim is null && next is not null;
         eventDescriptionText.Text =
-            !isShort ? string.Join("  ·  ", Words)
+            !isShort ? Words.Where(word => word.Length > 0).DefaultIfEmpty("").Aggregate(Join)
             : Words.Count() > 1 ? Words.First()
             : $"{next!.Points:N0} / {next.Of:N0}";
         eventDescriptionText.Style = eventDescriptionText.Style with { Wrap = !isShort };
