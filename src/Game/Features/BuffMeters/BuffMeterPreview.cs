@@ -1,4 +1,5 @@
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -54,7 +55,8 @@ public sealed class BuffMeterPreviewPanel : BaseUpdatableView<BuffMeterModel>
 
     void UpdateMultiplier(int points)
     {
-        var text = $"+{points}";
+        // What is counted; and what the next fish brings, if he takes helpers along.
+        var text = Phrasel.GetPhrasel("tray.title") + (points > 0 ? $" +{points}" : "");
         if (multiplierText.Text == text)
             return;
         multiplierText.Text = text;
