@@ -43,8 +43,12 @@ sealed class LeagueTables : IContentPart
         (RarityEnumProto.SPECIAL, 1),
     ];
 
+    /// <summary>Between two requests for cards.</summary>
+    const int Hours = 8;
+
     public void Write(ContentDraft draft)
     {
+        draft.Number("clan.wishes.hours", Hours);
         foreach (var (_, _, _, key, text) in hooks)
             draft.Text(key, text);
         foreach (var (index, (id, name, trophies)) in leagues.Index())
@@ -64,7 +68,7 @@ sealed class LeagueTables : IContentPart
 
     static ClanLureRequestsModelProto Requests()
     {
-        var all = new ClanLureRequestsModelProto { dailyLimit = 3, requestCooldownInSeconds = 8 * 60 * 60 };
+        var all = new ClanLureRequestsModelProto { dailyLimit = 3, requestCooldownInSeconds = Hours * 60 * 60 };
         foreach (var (rarity, cards) in requests)
             all.limitsPerRarity.Add(
                 new()
