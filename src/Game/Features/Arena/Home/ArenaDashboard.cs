@@ -322,6 +322,7 @@ public sealed class ArenaDashboardRodView : Component
                     Top(40).Inset(52, 52, 0, 0),
                     Skin.Text.Value.Sized(30).In(Skin.Green.Light).ToLeft.Edged()
                 ),
+                // Two columns. The second begins lower: beside it stands what opens the champion, and that may be long.
                 perks =
                 [
                     .. Enumerable
@@ -329,7 +330,9 @@ public sealed class ArenaDashboardRodView : Component
                         .Select(place =>
                             ui.Put(
                                 ArenaDashboardRodPerkPreview.Element,
-                                Spot(0, 0, 64, 88).Along(340 + place * 66).Up(28)
+                                Spot(0, 0, 172, 32)
+                                    .Along(344 + place / 3 * 178)
+                                    .Up(88 - (place < 3 ? place : place - 2) * 32)
                             )
                         ),
                 ],
@@ -360,18 +363,18 @@ public sealed class ArenaDashboardRodPerkPreview : BaseView<ArenaRodPerkModel>
     {
         base.OnModelChanged(oldModel, newModel);
         icon.Setup(newModel.Icon.ToDefaultEntry());
-        value.Text = newModel.Format(newModel.CurrentValue);
+        value.Text = $"{Phrasel.GetPhrasel(newModel.NamePhrasel)} {newModel.Format(newModel.CurrentValue)}";
     }
 
     public static readonly Template<ArenaDashboardRodPerkPreview> Element = new(
         "arena/perk-small",
         ui =>
         {
-            ui.Place(Centre(58, 88));
+            ui.Place(Centre(172, 32));
             return new()
             {
-                icon = ui.Image(Top(48).Wide(48)),
-                value = ui.Text(Bottom(34), Skin.Text.Value.Sized(26).In(Colour.White).Edged()),
+                icon = ui.Image(Left(30).High(30)),
+                value = ui.Text(Fill.Inset(38, 0, 0, 0), Skin.Text.Value.Sized(25).ToLeft.In(Colour.White).Edged()),
                 tooltipButton = ui.Button(Fill, Colour.White with { A = 0 }),
             };
         }
