@@ -40,8 +40,11 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
 
     public OrderedDelegate OnSimulatedScoreDepleted => fishScorePanel.OnSimulatedScoreDepleted;
 
-    public void EnableUpgradeButtons(bool enabled) =>
+    public void EnableUpgradeButtons(bool enabled)
+    {
         upgradeButton.Interactable = multiUpgradeButton.Interactable = enabled;
+        upgradeButton.Node.Active |= enabled;
+    }
 
     /// <param name="text">None where the next level is all that can be had.</param>
     public void ShowMultiUpgrade(string? text)
@@ -50,13 +53,17 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         multiUpgradeButtonText.Text = text ?? "";
     }
 
-    /// <summary>The level that stands there has been paid: the button has no price any more, and leads back.</summary>
+    /// <summary>
+    /// The level that stands there has been paid: the button has no price any more, and leads back. Until it does, it is gone:
+    /// a grey one looks broken.
+    /// </summary>
     public void ShowTaken(LureModel lure)
     {
         cardDetailsView.ShowTaken(lure);
         ShowPrice(false);
         ShowMultiUpgrade(null);
         upgradeText.Text = Phrasel.GetPhrasel("upgrade.done");
+        upgradeButton.Node.Active = false;
     }
 
     void ShowPrice(bool isShown) =>
@@ -100,6 +107,7 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
             MainThread.Forget(fish.Show(entry));
         fish.Look = lure.Fish is not null && !lure.WasCaught ? ModelLook.NotCaught : ModelLook.Shown;
         fish.Play("idle");
+        upgradeButton.Node.Active = true;
         ShowPrice(true);
         Show();
     }
