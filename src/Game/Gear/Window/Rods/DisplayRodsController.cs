@@ -173,6 +173,7 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     /// <summary>More rods at once, in place of the details.</summary>
     public required TkButton maximizeButton;
     public required TkButton massAutoUpgradeButton;
+    public required CanvasGroup mergeShade;
     public required Label massAutoUpgradeText;
     public required Label rodsAmount;
 
@@ -262,6 +263,7 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     {
         massAutoUpgradeButton.Node.Active = isActive;
         massAutoUpgradeButton.Interactable = rods > 0;
+        mergeShade.Tint = rods > 0 ? Colour.White : RodOnWall.InShade;
         massAutoUpgradeText.Text = Phrasel.GetPhrasel(rods > 0 ? "gear.merge" : "rods_auto_upgrade_merge", rods);
         massAutoUpgradeTooltip.Node.Active = isActive && rods == 0;
         massAutoUpgradeTutorialIcon.Active = showNotification;

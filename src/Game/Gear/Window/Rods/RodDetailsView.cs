@@ -46,6 +46,9 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     public required TkButton redrawButton;
     public required TkButton superchargeButton;
 
+    /// <summary>Grey alone would be lighter than the button beside it.</summary>
+    public required CanvasGroup chargeShade;
+
     /// <summary>Lies over the button while there is nothing to charge the rod with, and says so.</summary>
     public required TkButton superchargeTooltip;
 
@@ -227,6 +230,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         superchargeButton.Node.Active = isChargeable;
         redrawButton.Node.RoomBehind = isChargeable ? 318 : 0;
         superchargeButton.Interactable = hasFuel;
+        chargeShade.Tint = hasFuel ? Colour.White : RodOnWall.InShade;
         superchargeTooltip.Node.Active = isChargeable && !hasFuel;
     }
 

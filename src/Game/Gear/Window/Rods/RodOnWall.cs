@@ -13,7 +13,7 @@ public sealed class RodOnWall : RodAtLength
 {
     const float Lift = 7;
 
-    static readonly Colour InShade = Colour.Hex("#94A3A6");
+    public static readonly Colour InShade = Colour.Hex("#94A3A6");
 
     public required Node rod;
     public required Node better;
