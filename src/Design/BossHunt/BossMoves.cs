@@ -37,6 +37,13 @@ static class BossMoves
             .SelectMany(each => each),
     ];
 
+    /// <summary>
+    /// It runs or dives with all its might: the hand has to let go, or to hold on, for as long as that lasts. Between two of
+    /// those the hand has to be quick.
+    /// </summary>
+    static Move[] Stay(float seconds, float force, float size, float centre, float low, float high) =>
+        [new(seconds, force, size, centre, low, high), new(1.1f, force, size, centre, low, high)];
+
     public static IEnumerable<string> Of(Temper temper) => Sets.Where(set => set.For == temper).Select(set => set.Id);
 
     /// <summary>The same, for whoever meets it for the first time.</summary>
@@ -58,9 +65,10 @@ static class BossMoves
             .6f,
             [
                 .. breath,
-                new(4, .3f, .36f, .60f, .14f, .14f),
-                new(3, -.2f, .34f, .40f, .14f, .16f),
-                new(4, .35f, .34f, .52f, .14f, .22f),
+                .. Stay(1.3f, .65f, .36f, .42f, .06f, .16f),
+                new(1.6f, .3f, .36f, .60f, .14f, .14f),
+                .. Stay(1.3f, -.65f, .36f, .58f, .16f, .06f),
+                new(1.6f, -.1f, .34f, .46f, .12f, .18f),
             ]
         ),
         (
@@ -69,9 +77,10 @@ static class BossMoves
             .6f,
             [
                 .. breath,
-                new(3, .2f, .36f, .62f, .18f, .10f),
-                new(4, .4f, .34f, .54f, .12f, .22f),
-                new(4, -.3f, .34f, .40f, .16f, .18f),
+                .. Stay(1.3f, -.65f, .36f, .58f, .16f, .06f),
+                new(1.6f, .4f, .34f, .54f, .12f, .16f),
+                .. Stay(1.5f, .65f, .34f, .42f, .06f, .16f),
+                new(1.6f, -.3f, .34f, .40f, .14f, .16f),
             ]
         ),
         (
@@ -80,10 +89,10 @@ static class BossMoves
             .5f,
             [
                 .. breath,
-                new(2.4f, .5f, .30f, .64f, .34f, .12f),
-                new(2.2f, .2f, .30f, .40f, .12f, .36f),
-                new(2.4f, -.45f, .30f, .36f, .12f, .34f),
-                new(2, -.1f, .30f, .58f, .32f, .14f),
+                .. Stay(1.1f, .7f, .30f, .42f, .12f, .24f),
+                new(1.4f, .5f, .30f, .64f, .34f, .12f),
+                .. Stay(1.1f, -.7f, .30f, .58f, .24f, .12f),
+                new(1.4f, -.45f, .30f, .36f, .12f, .34f),
             ]
         ),
         (
@@ -92,9 +101,10 @@ static class BossMoves
             .5f,
             [
                 .. breath,
-                new(2.8f, .6f, .30f, .66f, .36f, .12f),
-                new(2.2f, .4f, .30f, .46f, .14f, .34f),
-                new(2.6f, -.5f, .30f, .38f, .14f, .34f),
+                .. Stay(1.3f, .7f, .30f, .42f, .12f, .24f),
+                new(1.4f, .2f, .30f, .62f, .32f, .12f),
+                .. Stay(.9f, .7f, .30f, .44f, .12f, .26f),
+                .. Stay(1.1f, -.7f, .30f, .58f, .24f, .12f),
             ]
         ),
         (
@@ -103,10 +113,10 @@ static class BossMoves
             .45f,
             [
                 .. breath,
-                new(2, .6f, .28f, .70f, .48f, .10f),
-                new(1.8f, .3f, .27f, .42f, .14f, .40f),
-                new(2, -.5f, .27f, .31f, .08f, .48f),
-                new(1.8f, -.3f, .27f, .58f, .38f, .14f),
+                .. Stay(.9f, .7f, .27f, .43f, .10f, .26f),
+                new(1.3f, .5f, .27f, .66f, .42f, .10f),
+                .. Stay(.9f, -.7f, .27f, .57f, .26f, .10f),
+                new(1.3f, -.5f, .27f, .32f, .08f, .46f),
             ]
         ),
         (
@@ -115,10 +125,10 @@ static class BossMoves
             .45f,
             [
                 .. breath,
-                new(1.8f, .5f, .28f, .70f, .48f, .10f),
-                new(1.8f, -.2f, .27f, .36f, .10f, .44f),
-                new(1.8f, .6f, .27f, .54f, .22f, .30f),
-                new(2, -.5f, .27f, .34f, .10f, .46f),
+                .. Stay(.9f, -.7f, .27f, .57f, .26f, .10f),
+                .. Stay(.9f, .7f, .27f, .43f, .10f, .26f),
+                new(1.3f, .5f, .27f, .68f, .46f, .10f),
+                new(1.3f, -.5f, .27f, .34f, .10f, .46f),
             ]
         ),
         (
@@ -127,11 +137,11 @@ static class BossMoves
             .42f,
             [
                 .. breath,
-                new(1.7f, .7f, .26f, .72f, .51f, .08f),
-                new(1.7f, .3f, .25f, .38f, .10f, .43f),
-                new(1.6f, -.6f, .25f, .29f, .07f, .51f),
-                new(1.6f, -.2f, .25f, .62f, .41f, .12f),
-                new(1.7f, .6f, .25f, .54f, .30f, .24f),
+                .. Stay(.8f, .75f, .25f, .44f, .08f, .26f),
+                new(1.3f, .55f, .25f, .68f, .45f, .10f),
+                .. Stay(.8f, -.75f, .25f, .56f, .26f, .08f),
+                new(1.3f, -.55f, .25f, .32f, .10f, .45f),
+                .. Stay(.7f, .75f, .25f, .45f, .10f, .26f),
             ]
         ),
     ];
