@@ -182,6 +182,17 @@ public sealed class HuntTest : IDisposable
         played.UntilOpen<BossHuntIntroWindowState>();
         played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
         Reach<BossHuntWindowState>("album");
+        OpenAlbumAfterNewBoss();
+        // From its page to the first one, and out.
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(120);
+        Assert.True(played.Window is BossHuntWindowState { IsActive: true });
+    }
+
+    void OpenAlbumAfterNewBoss()
+    {
         played.Game.BossCollectionManager.BossCollectionProfileModel!.TryGetCollection("cold", out var page);
         played.Game.GameStateMachine.ChangeState<
             BossCollectionsNewBossCaughtWindowState,
@@ -190,12 +201,31 @@ public sealed class HuntTest : IDisposable
         played.UntilOpen<BossCollectionsNewBossCaughtWindowState>();
         played.Engine.Tap(played.Find<BossCollectionsNewBossCaughtWindow>().goToCollectionButton);
         played.UntilOpen<BossCollectionsWindowState>();
-        // From its page to the first one, and out.
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_album_leads_to_the_hunt_also_when_that_lies_below(bool isNew)
+    {
+        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
+        played.UntilOpen<BossHuntIntroWindowState>();
+        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
+        Reach<BossHuntWindowState>("below");
+        if (isNew)
+        {
+            OpenAlbumAfterNewBoss();
+            // From its page to the first one.
+            played.Engine.Tap(KeyCode.Escape);
+        }
+        else
+            played.Engine.Tap(played.Find<BossHuntWindow>().bossCollectionButton);
+        played.UntilOpen<BossCollectionsWindowState>();
+        played.Engine.Run(90);
+        played.Engine.Tap(played.Find<BossCollectionsWindow>().collectionsOverviewPanel.nextHunt.button);
+        played.UntilOpen<BossHuntWindowState>();
         played.Engine.Tap(KeyCode.Escape);
-        played.Engine.Run(60);
-        played.Engine.Tap(KeyCode.Escape);
-        played.Engine.Run(120);
-        Assert.True(played.Window is BossHuntWindowState { IsActive: true });
+        played.UntilOpen<MainScreenWindowState>();
     }
 
     [Fact]

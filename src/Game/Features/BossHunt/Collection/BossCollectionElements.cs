@@ -110,6 +110,8 @@ public sealed class BossCollectionCollectionsOverviewPanel : BaseView<BossCollec
         {
             ui.Place(Centre(1640, 880));
             var (left, right) = ui.BookPages();
+            // Below the first page, whose button it would cover: also an empty list takes presses.
+            var collections = left.List(Fill.Inset(16, 26, 16, 44), Flow.Grid(380, 200));
             var progress = left.Child(Fill, "Progress");
             progress.Medal(Centre(220, 220).Up(190), "trophy");
             progress.Phrase(Centre(680, 80).Up(30), Skin.Text.Title.In(Skin.OnPaper), "bosses.title");
@@ -121,7 +123,7 @@ public sealed class BossCollectionCollectionsOverviewPanel : BaseView<BossCollec
                 progressBar = bar,
                 progressText = bar.Text(Fill, Skin.Text.Value.Sized(32).Edged()),
                 nextHunt = progress.Put(NextHuntElement.OnPaper, Centre(640, 92).Up(-284)),
-                leftCollections = left.List(Fill.Inset(16, 26, 16, 44), Flow.Grid(380, 200)),
+                leftCollections = collections,
                 rightCollections = right.List(Fill.Inset(16, 26, 16, 44), Flow.Grid(380, 200)),
                 leftPageNumber = left.PageNumber(),
                 rightPageNumber = right.PageNumber(),
