@@ -23,13 +23,16 @@ public sealed partial class Arenas
             .sonarUsePrice?.prices.Find(each => each.resource == request.resourceId);
         if (price == null || Player.Wallet[price.resource!] < price.price)
             return new() { status = ArenaSonarUseReply.Status.MISSING_SONAR_RESOURCE };
-        Player.Wallet.Take(price.resource!, price.price);
         var swimming = SwimmingAt(match!, request.fishingSpotId);
-        match!.Seen.Clear();
-        // Each kind once: whoever pays wants to choose.
+        RefusedException.Unless(swimming.Count > 0, "nothing swims there");
+        Player.Wallet.Take(price.resource!, price.price);
+        string[] before = [.. match!.Seen];
+        match.Seen.Clear();
+        // Each kind once: whoever pays wants to choose. Who looks on wants others than those before his eyes.
         for (int i = 0; i < GearOf(match).sonarFishCapacity && swimming.Count > 0; i++)
         {
-            var next = World.Dice.Pick(swimming, each => each.drawWeight)!;
+            var others = swimming.FindAll(each => !before.Contains(each.fishId));
+            var next = World.Dice.Pick(others.Count > 0 ? others : swimming, each => each.drawWeight)!;
             swimming.Remove(next);
             match.Seen.Add(next.fishId!);
         }

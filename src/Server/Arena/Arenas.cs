@@ -235,7 +235,10 @@ namespace Tarnhook.Server.Arena
         List<ArenaFishingSpotFishProto> SwimmingAt(Match match, string? spot) =>
             SpotOf(match, spot)
                 .availableFish.FindAll(each =>
-                    FishOf(match, each.fishId) is var fish && !IsGone(match, fish) && !IsLocked(match, fish)
+                    each.drawWeight > 0
+                    && FishOf(match, each.fishId) is var fish
+                    && !IsGone(match, fish)
+                    && !IsLocked(match, fish)
                 );
     }
 }

@@ -445,6 +445,26 @@ public sealed class ArenaTest : IDisposable
         Assert.NotNull(client.Refusal);
     }
 
+    /// <summary>Three kinds bite at first, and two are shown.</summary>
+    [Fact]
+    public void Whoever_pays_for_another_look_sees_somebody_else()
+    {
+        Open();
+        var seen = Look();
+        for (int look = 0; look < 20; look++)
+        {
+            var next = Look();
+            Assert.Equal(2, next.Distinct().Count());
+            Assert.Single(next.Except(seen));
+            seen = next;
+        }
+
+        List<string> Look() =>
+            client
+                .Ask<ArenaSonarUseReply>(new ArenaSonarUseRequest { arenaId = Id, resourceId = Coins })
+                .fishChoices.ConvertAll(fish => fish.fishId!);
+    }
+
     [Fact]
     public void A_weekend_is_won_by_four_casts_a_day_as_often_as_not()
     {

@@ -87,6 +87,10 @@ namespace Tarnhook.Features.Arena
     {
         public string Id => proto.id;
 
+        /// <summary>It bites here, as long as there is any.</summary>
+        public bool Has(string fishId) =>
+            proto.availableFish.Exists(fish => fish.fishId == fishId && fish.drawWeight > 0);
+
         /// <summary>Of a cast.</summary>
         public SinglePriceContentModel FishingPricePrice { get; } = new(proto.fishingPrice ?? new());
 

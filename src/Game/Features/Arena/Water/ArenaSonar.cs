@@ -45,6 +45,7 @@ public sealed class ArenaSonarController : BaseController<ArenaSonarView, ArenaS
         // Where all lie there that can bite, no look brings others.
         View.nextSonarButton.Node.Active = Arena.InfoModel.Fish.Any(fish =>
             fish is { IsStockOut: false, FishLockModel.IsLocked: false }
+            && Arena.FishingSpotModel.CurrentFishingSpotContent.Has(fish.Id)
             && Model.FishList.All(shown => shown.Id != fish.Id)
         );
         View.sonarFishListContainer.Setup(
