@@ -120,6 +120,29 @@ public sealed class ArenaModelTests : IDisposable
         }
     }
 
+    /// <summary>Their texts say so: mostly common ones here, rare ones more often there.</summary>
+    [Fact]
+    public void The_dear_spot_of_an_arena_has_more_rare_fish()
+    {
+        var design = ShippedContent.Read();
+        var common = design.arenaFishModelTable.Where(fish => fish.rarity == "common").Select(fish => fish.id).ToList();
+        Assert.All(
+            design.arenaTable,
+            arena =>
+            {
+                Assert.InRange(Common("arena.spot.near"), .5, 1);
+                Assert.InRange(Common("arena.spot.far"), 0, .5);
+
+                double Common(string id)
+                {
+                    var fish = arena.fishingSpots.Find(spot => spot.id == id)!.availableFish;
+                    return fish.Where(each => common.Contains(each.fishId)).Sum(each => each.drawWeight)
+                        / (double)fish.Sum(each => each.drawWeight);
+                }
+            }
+        );
+    }
+
     /// <summary>Each strength of the rod explains itself when it is pressed.</summary>
     [Fact]
     public void Each_strength_of_the_rod_has_a_word_for_what_it_is()

@@ -5,8 +5,10 @@ using Tarnhook.Features.Shop;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Common;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Rendering;
+using Tarnhook.Rules.Clans;
 using Tarnhook.Server.Developers;
 using Tarnhook.Tests.Play.Fishing;
 using Tarnhook.Ui.Shared;
@@ -275,6 +277,71 @@ public sealed class ArenaTest : IDisposable
         Assert.IsType<ArenaFisheryState>(played.Window);
         played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<ArenaDashboardState>();
+    }
+
+    [Theory]
+    [InlineData("fight")]
+    [InlineData("cancel")]
+    [InlineData("leave")]
+    public void After_the_sonar_the_cast_stands_in_its_place_again(string end)
+    {
+        GoToWater();
+        played.Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 100_000));
+        var cast = played.Find<ArenaFisheryFishingView>();
+        played.Press(() => cast.sonarToggleButton, () => Arena.SonarModel.IsSonarToggled.Value);
+        if (end == "leave")
+        {
+            played.Engine.Tap(KeyCode.Escape);
+            played.UntilOpen<ArenaDashboardState>();
+            played.Engine.Run(60);
+            played.Engine.Tap(KeyCode.Space);
+        }
+        else
+        {
+            played.Press(() => cast.sonarFindFishButton, () => Arena.SonarModel.IsDuringSonar);
+            played.Engine.Run(60);
+            if (end == "cancel")
+                played.Engine.Tap(KeyCode.Escape);
+            else
+            {
+                played.Engine.Tap(played.Find<ArenaSonarFishView>().selectButton);
+                angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_ACTION));
+                angler.Hold(true);
+                angler.WaitFor<ArenaMinigameOutcomeFailWindowState>();
+                angler.Hold(false);
+            }
+        }
+        played.UntilOpen<ArenaFisheryState>();
+        played.Engine.Run(60);
+        cast = played.Find<ArenaFisheryFishingView>();
+        Assert.True(cast.catchButton.Node.ActiveInTree);
+        Assert.False(cast.sonarFindFishButton.Node.ActiveInTree);
+    }
+
+    [Fact]
+    public void Whoever_has_brought_enough_for_his_prize_hears_of_it()
+    {
+        GoToWater();
+        played.Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 100_000));
+        Arena.ToggleArenaInstantCatch();
+        var own = played.Find<ArenaFisheryMainView>().results.ownPoints;
+        for (int points = 0; points < ArenaPrize.Points; points = Arena.InfoModel.OwnPoints.Value)
+        {
+            Assert.Equal(Phrasel.GetPhrasel("arena.ranking.prize", points), own.Text);
+            Assert.Null(SceneTree.Top.Below<ToastElement>());
+            Cast();
+            angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_ACTION));
+            angler.Land();
+            angler.WaitFor<ArenaMinigameOutcomeSuccessWindowState>();
+            played.Engine.Run(60);
+            played.Engine.Tap(KeyCode.Return);
+            played.UntilOpen<ArenaFisheryState>();
+            played.Until(() => Arena.InfoModel.OwnPoints.Value > points);
+        }
+        played.Until(() => SceneTree.Top.Below<ToastElement>() is not null);
+        played.Engine.Run(30);
+        Shoot("60-safe");
+        Assert.Equal(Phrasel.GetPhrasel("arena.prize.safe", Arena.InfoModel.OwnPoints.Value), own.Text);
     }
 
     /// <summary>The second press would pay for cards before anybody has seen the first ones.</summary>

@@ -169,7 +169,16 @@ namespace Tarnhook.Features.Arena
             ];
             RevalidateArenaPrices();
             FishingSpotModel.NotifyChanged();
+            MainThread.Forget(CountOwnPoints());
             return true;
+        }
+
+        /// <summary>Only the ranking tells them.</summary>
+        async Task CountOwnPoints()
+        {
+            var ranking = await AskUntilAnswered<ArenaRankingReply>(new ArenaRankingRequest { arenaId = InfoModel.Id });
+            if (InfoModel.Update(ranking, Game.PlayerManager.Player.Profile.PlayerId))
+                Game.ToastManager.ShowTextToast("arena.prize.safe", InfoModel.OwnPoints.Value);
         }
 
         void OpenUnavailablePopup()

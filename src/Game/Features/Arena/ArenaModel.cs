@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Clans;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Arena;
@@ -97,6 +98,9 @@ public sealed class ArenaModel : UpdatableModel
     /// <summary>Seconds from its beginning to its end.</summary>
     public int ArenaDuration { get; private set; }
 
+    /// <summary>What the player has brought himself; -1 where nobody has said so yet, or something else is counted.</summary>
+    public UpdatableModel<int> OwnPoints { get; } = new(-1);
+
     public void CreateArena(ArenaDashboardReply reply, long playerClanId)
     {
         var arena = reply.arena!;
@@ -148,6 +152,17 @@ public sealed class ArenaModel : UpdatableModel
             Find(amount.fishId)?.Update(amount);
         foreach (var hp in notification.singleFishHp)
             Find(hp.fishId)?.UpdateHp(hp.hpPercentage);
+    }
+
+    /// <returns>He has just brought enough for the prize at the end.</returns>
+    public bool Update(ArenaRankingReply ranking, long player)
+    {
+        int before = OwnPoints.Value;
+        OwnPoints.Value =
+            ranking.scoringType == ArenaRankingScoringType.TOTAL_DAMAGE_DEALT
+                ? -1
+                : (int)(ranking.ranking.Find(entry => entry.playerId == player)?.points ?? 0);
+        return before is >= 0 and < ArenaPrize.Points && OwnPoints.Value >= ArenaPrize.Points;
     }
 
     public void SetFinishedStateOnArenaTimeout() => Take(ArenaStatus.Finished);

@@ -1,7 +1,9 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.PowerScore;
+using Tarnhook.Localization;
 using Tarnhook.Player;
+using Tarnhook.Rules.Clans;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -151,6 +153,9 @@ public sealed class ArenaResultsView : BaseUpdatableView<ArenaModel>
     public required ArenaClanInfoView OpponentClanInfo;
     public required Bar progressBar;
 
+    /// <summary>How far the player is with his own prize.</summary>
+    public required Label ownPoints;
+
     /// <summary>How much of all points the player's clan has.</summary>
     public void ShowShare(float share) =>
         Sequence.Run(progressBar.Node, Step.Value(progressBar.Value, share, .6f, value => progressBar.Value = value));
@@ -165,6 +170,7 @@ public sealed class ArenaResultsView : BaseUpdatableView<ArenaModel>
                 PlayerClanInfo = ui.Put(ArenaClanInfoView.LeftSide, Spot(0, 1, 760, 172)),
                 OpponentClanInfo = ui.Put(ArenaClanInfoView.RightSide, Spot(1, 1, 760, 172)),
                 progressBar = Split(ui),
+                ownPoints = ui.Text(Top(38).Wide(700).Up(-186), Skin.Text.Value.Sized(30).In(Skin.Gold.Light).Edged()),
             };
         }
     )
@@ -195,6 +201,17 @@ public sealed class ArenaResultsController : BaseController<ArenaResultsView, Ar
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, ShowClans);
+        ModelObserver.Observe(Model.OwnPoints, _ => ShowOwnPoints());
+    }
+
+    void ShowOwnPoints()
+    {
+        int points = Model.OwnPoints.Value;
+        View.ownPoints.Node.Active = points >= 0 && Model.Status == ArenaStatus.Active;
+        View.ownPoints.Text = Phrasel.GetPhrasel(
+            points < ArenaPrize.Points ? "arena.ranking.prize" : "arena.prize.safe",
+            points
+        );
     }
 
     ArenaClanInfoModel? Own => Model.ClanResults.FirstOrDefault(clan => clan.IsPlayerClan);
@@ -202,6 +219,7 @@ public sealed class ArenaResultsController : BaseController<ArenaResultsView, Ar
 
     void ShowClans()
     {
+        ShowOwnPoints();
         // There is nothing to compare without a second one.
         View.Node.Active = Own is not null && Other is not null;
         if (Own is not { } own || Other is not { } other)

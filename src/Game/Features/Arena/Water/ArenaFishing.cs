@@ -1,3 +1,4 @@
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -20,7 +21,21 @@ public sealed class ArenaFisheryFishingController
         ModelObserver.Observe(Model, ShowSpot);
         ModelObserver.Observe(Context.Game.PlayerManager.Player.Resources, CheckResources);
         ModelObserver.Observe(Arena.SonarModel.IsSonarToggled, View.ShowSonar);
-        ModelObserver.Observe(Arena.SonarModel, () => View.Hide(Arena.SonarModel.IsDuringSonar));
+        ModelObserver.Observe(Arena.SonarModel, ShowChoice);
+    }
+
+    /// <summary>After each look the cast stands in its place again: nobody pays for another one by habit.</summary>
+    void ShowChoice()
+    {
+        View.Hide(Arena.SonarModel.IsDuringSonar);
+        if (Arena.SonarModel.IsDuringSonar)
+            Arena.SonarModel.IsSonarToggled.Value = false;
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        Arena.SonarModel.IsSonarToggled.Value = false;
     }
 
     protected override void CreateDispatcher()
@@ -130,7 +145,7 @@ public sealed class ArenaFisheryFishingView : BaseView<ArenaFishingSpotModel>
             var spot = ui.Tile(Spot(1, 0, 190, 150).Inset(0, 0, 706, 40), Skin.Tile);
             var water = spot.FramedPicture(Top(98).Inset(12, 12, 12, 0), radius: 18);
             spot.Phrase(Bottom(36).Up(2), Skin.Text.Small.Sized(26), "arena.spots");
-            var fisheries = ui.Panel(Spot(1, 0, 560, 250).Inset(0, 0, 336, 208), Skin.Panel);
+            var fisheries = ui.Panel(Spot(1, 0, 560, 290).Inset(0, 0, 336, 208), Skin.Panel);
             var list = fisheries.List(Fill.Inset(12, 12, 12, 12), Flow.Right(16, new(8, 8, 8, 8)));
             fisheries.Node.Add(new FoldedOutSpots());
             fisheries.Node.Active = false;
@@ -175,6 +190,8 @@ public sealed class ArenaSelectFisheryOptionController
         base.SetupControllers();
         SetupChild(price, View.priceView, new PriceModel(Model.FishingPricePrice));
         View.fisheryIcon.Setup(ArenaFisheryFishingController.WaterOf(Model));
+        // Not every design has a word for what bites there.
+        View.about.Text = Phrasel.GetPhraselWithDefault($"{Model.Id}.about", null) ?? "";
         View.isSelectedStateSwitch.Show(Model.Id == Spots.CurrentFishingSpotContent.Id);
     }
 
@@ -192,6 +209,7 @@ public sealed class ArenaSelectFisheryOptionController
 public sealed class ArenaSelectFisheryOptionView : BaseView<ArenaFishingSpotContentModel>
 {
     public required LoadableImage fisheryIcon;
+    public required Label about;
     public required PriceView priceView;
     public required TkButton selectFisheryButton;
 
@@ -202,13 +220,14 @@ public sealed class ArenaSelectFisheryOptionView : BaseView<ArenaFishingSpotCont
         "arena/spot",
         ui =>
         {
-            ui.Place(Centre(252, 210));
+            ui.Place(Centre(252, 250));
             var tile = ui.Tile(Fill, Skin.Tile);
             var chosen = tile.ChosenRim(28);
             return new()
             {
                 selectFisheryButton = tile,
                 fisheryIcon = tile.FramedPicture(Top(130).Inset(14, 14, 14, 0), radius: 18),
+                about = tile.Text(Top(40).Inset(12, 146, 12, 0), Skin.Text.Small.Sized(25)),
                 priceView = tile.Put(Prices.OnPanel, Bottom(56).Up(6)),
                 isSelectedStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),
             };
