@@ -2,6 +2,7 @@ using System.Numerics;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
@@ -10,6 +11,8 @@ namespace Tarnhook.Features.BossHunt;
 /// <summary>A boss: what it looks like, and what there is to tell of it.</summary>
 public sealed class BossHuntBossContentModel(BossHuntBossProto proto)
 {
+    const string LostFirst = "hunt.lost.first";
+
     public string Id => proto.id;
     public string NameId => proto.name;
     public string Description => proto.description;
@@ -37,6 +40,10 @@ public sealed class BossHuntBossContentModel(BossHuntBossProto proto)
     /// <summary>The player has never had it on his line when it pulls so: these moves are never drawn.</summary>
     public bool IsFirstMeeting(string? movementSetId) =>
         proto.movementSets.Exists(set => set.id == movementSetId && set.weight == 0);
+
+    /// <summary>The key of what is said when it gets away then: how it fights, or the same for all that have no line of their own.</summary>
+    public string LostFirstId =>
+        $"{LostFirst}.{Id}" is var own && Phrasel.GetPhraselWithDefault(own, null) is not null ? own : LostFirst;
 
     /// <summary>How large it hangs on the line, from 0 to 1.</summary>
     public float SizeOf(float weight)
