@@ -45,6 +45,10 @@ public static class PowerScoreUtils
     public static string FormatPointsWithSign(double points, PowerScoreFormat format, bool shorten) =>
         Format(points, format, shorten, withSign: true);
 
+    /// <summary>What something adds, with its unit: where no heading says that it is power.</summary>
+    public static string More(double points) =>
+        Phrasel.GetPhrasel("power.more", FormatPoints(points, PowerScoreFormat.SCORE, shorten: false));
+
     /// <param name="shorten">To three digits, as in "12.3K".</param>
     public static string FormatPowerScorePoints(double points, bool shorten) =>
         shorten

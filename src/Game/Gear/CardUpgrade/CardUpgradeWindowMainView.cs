@@ -203,13 +203,7 @@ public sealed class LureCardDetailsView : Component
     public void ShowPowerScore(double points)
     {
         powerScoreInfo.Node.Active = points > 0;
-        powerScoreInfo.Show(
-            "",
-            Phrasel.GetPhrasel(
-                "power.more",
-                PowerScoreUtils.FormatPoints(points, PowerScoreFormat.SCORE, shorten: false)
-            )
-        );
+        powerScoreInfo.Show("", PowerScoreUtils.More(points));
     }
 
     static string Weight(float weight, bool hasFish) =>

@@ -71,11 +71,7 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
             Phrasel.Values.XpConverter.Convert(Model.UpgradeExpReward.ToString("N0", CultureInfo.CurrentCulture))
         );
         powerScoreText.Node.Active = Model.PowerScore > 0;
-        powerScoreText.Text = PowerScoreUtils.FormatPointsWithSign(
-            Model.PowerScore,
-            PowerScoreFormat.SCORE,
-            shorten: false
-        );
+        powerScoreText.Text = PowerScoreUtils.More(Model.PowerScore);
         hintText.Node.Active = Model.Hint.Length > 0 && !Model.HasNavigationPopupEnabled;
         findButton.Node.Active = Model.HasNavigationPopupEnabled;
         hintText.Text = findHintText.Text = Model.Hint;

@@ -45,12 +45,10 @@ public sealed class SkillDetailsController
 
     void Fill(SkillDetailsViewModel model)
     {
-        model.PowerScoreModel.Points.Value = PowerScoreUtils.FormatPointsWithSign(
+        model.PowerScoreModel.Points.Value = PowerScoreUtils.More(
             (Rules?.SkillTreePointWeight ?? 0)
                 * (Model.SkillLevelContentModel?.TokensToUnlock ?? 0)
-                * (Rules?.SkillTokenValue ?? 0),
-            PowerScoreFormat.SCORE,
-            shorten: false
+                * (Rules?.SkillTokenValue ?? 0)
         );
         model.DetailsState.Value =
             Model.CurrentLevelModel is null ? "blue"
@@ -300,7 +298,7 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
                 fishElement = fish,
                 skillName = panel.Phrase(Top(64).Inset(24, 238, 24, 0), Skin.Text.Title.Sized(50).In(dark)),
                 skillDescription = panel.Phrase(Top(72).Inset(34, 304, 34, 0), Skin.Text.OnPaper.Sized(29)),
-                powerScoreSkill = below.Put(PowerScoreView.Element, Bottom(44).Wide(150).Up(4)),
+                powerScoreSkill = below.Put(PowerScoreView.Element, Bottom(44).Wide(220).Up(4)),
                 currentValue = current,
                 nextValue = next,
                 infoButton = panel.RoundButton(Spot(1, 1, 56, 56).Inset(0, 18, 18, 0), "info"),
