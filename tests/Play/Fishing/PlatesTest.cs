@@ -28,6 +28,6 @@ public sealed class PlatesTest
         List<FightPanel> plates = [];
         played.Find<MinigameOutcomeWindow>().Node.All(plates);
         Assert.Equal(3, plates.Count(plate => plate.Node.ActiveInTree));
-        Assert.True(game.PowerScoreManager.TakePendingPoints() >= 500);
+        Assert.True(game.PowerScoreManager.TakePendingPoints().Points >= 500);
     }
 }

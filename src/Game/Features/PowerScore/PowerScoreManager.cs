@@ -64,13 +64,15 @@ namespace Tarnhook.Features.PowerScore
             );
 
         /// <summary>What has changed since the player was last told, for whoever tells it now.</summary>
-        public double TakePendingPoints()
+        /// <returns>The sum, and what has changed most; 0 while there is nothing to tell.</returns>
+        public PowerScoreNotificationModel TakePendingPoints()
         {
             var points = pendingNotifications.Values.Sum();
             if (Math.Abs(points) < 1 || !globalSettings.ShowNotification || !Game.PlayerManager.IsPowerScoreEnabled)
-                return 0;
+                return default;
+            var cause = pendingNotifications.MaxBy(each => each.Value).Key;
             ForgetPending();
-            return points;
+            return new(cause, points);
         }
 
         void ForgetPending()
