@@ -217,12 +217,12 @@ public sealed class VanityItemView : BaseElement<VanityItemModel>
             shade.CatchesPointer = false;
             shade.Icon(Spot(1, 0, 56, 56).Inset(0, 0, 8, 8), "lock");
             var worn = tile.Icon(Spot(1, 0, 56, 56), "check");
-            var fresh = tile.Badge(Spot(1, 1, 34, 34).Inset(0, -4, -4, 0));
+            var fresh = tile.NewSign(Spot(1, 1, 78, 36).Inset(0, -8, -8, 0));
             return new()
             {
                 button = tile,
                 icon = icon,
-                isNew = fresh.Node.Parent!,
+                isNew = fresh.Node,
                 isSelectedStateSwitch = ui.Switch("on", "off")
                     .Show(worn, "on")
                     .Change(

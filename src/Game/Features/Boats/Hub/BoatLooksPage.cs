@@ -193,13 +193,13 @@ public sealed class BoatLookPreview : BoatLookElement<BoatLookModel>
                 var tile = ui.Tile(Fill.Inset(5, 10, 5, 5), Plain);
                 var icon = tile.Image(Fill.Inset(14, 10, 14, 50));
                 var shade = tile.Icon(Spot(1, 1, 44, 44).Inset(0, 10, 10, 0), "lock");
-                var isNew = tile.Badge(Spot(1, 1, 38, 38).Inset(0, -8, -8, 0));
+                var isNew = tile.NewSign(Spot(1, 1, 78, 36).Inset(0, -8, -8, 0));
                 return new()
                 {
                     button = tile,
                     icon = icon,
                     nameText = tile.Phrase(Bottom(42).Inset(10, 0, 10, 0).Up(7), Skin.Text.Label.Sized(26)),
-                    stateSwitch = States(ui, icon, shade, isNew.Node.Parent!),
+                    stateSwitch = States(ui, icon, shade, isNew.Node),
                     selectedStateSwitch = tile.GoldenEdge(Plain),
                 };
             }

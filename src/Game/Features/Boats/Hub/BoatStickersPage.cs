@@ -213,13 +213,13 @@ public sealed class BoatStickerView : BoatLookElement<VanityItemModel>
             var drag = ui.Add(new DragAndDropElement { overrideButton = button, comesAtOnce = true });
             var icon = button.Image(Fill.Inset(10, 10, 10, 10));
             var locked = button.Icon(Spot(1, 0, 48, 48).Inset(0, 0, 8, 8), "lock");
-            var isNew = button.Badge(Spot(1, 1, 36, 36).Inset(0, 6, 6, 0));
+            var isNew = button.NewSign(Spot(1, 1, 78, 36).Inset(0, 2, 2, 0));
             return new()
             {
                 button = button,
                 icon = icon,
                 dragAndDropElement = drag,
-                stateSwitch = States(ui, icon, locked, isNew.Node.Parent!),
+                stateSwitch = States(ui, icon, locked, isNew.Node),
             };
         }
     );

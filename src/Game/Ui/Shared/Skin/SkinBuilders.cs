@@ -314,6 +314,15 @@ public static class SkinBuilders
             return rim;
         }
 
+        /// <summary>On a thing that the player hasn't seen yet. There is nothing to take: that is what red ones are for.</summary>
+        public PanelFace NewSign(At at)
+        {
+            var sign = ui.Panel(at, Skin.Small with { Top = Skin.Green.Body, Bottom = Skin.Green.Deep });
+            sign.CatchesPointer = false;
+            sign.Phrase(Fill.Inset(8, 0, 8, 0), Skin.Text.Small.Edged(Skin.Green.Deep), "card.new");
+            return sign;
+        }
+
         /// <summary>Red, for something to look at; as wide as its text, and round while that is short.</summary>
         public Label Badge(At at, string text = "!")
         {
