@@ -57,6 +57,10 @@ sealed class PowerTables : IContentPart
                     shortcut = Way(factor),
                 }
             );
+        draft.Number("boats.star", StarPoints);
+        draft.Number("boats.lure", lurePoints[0]);
+        draft.Number("boats.rod", RodPoints);
+        draft.Number("boats.perk", PerkPoints);
         foreach (var water in World.All)
             draft.Root.fisheryPowerSettingsTable.Add(Settings(draft, water));
     }

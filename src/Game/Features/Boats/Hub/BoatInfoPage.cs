@@ -180,7 +180,13 @@ public sealed class SingleFactorView : BaseElement<FisheryPowerFactorScoreModel>
         var inStars = LiveContent.GetFisheryPowerFactorSettings(Model.FactorId) is { IsStarValue: true };
         factorValueText.Text = Model.IsFactorCompleted
             ? Phrasel.GetPhrasel(inStars ? "boats.stars" : "boats.points", $"{Model.Score:N0}")
-            : Phrasel.GetPhrasel(inStars ? "boats.ofStars" : "boats.of", $"{Model.Score:N0}", $"{Model.Threshold:N0}");
+            : Phrasel.GetPhrasel(
+                inStars ? "boats.ofStars"
+                    : Reward?.PackElement is { Type: PackElementType.VANITY_BOAT_STICKER_PE } ? "boats.toSticker"
+                    : "boats.of",
+                $"{Model.Score:N0}",
+                $"{Model.Threshold:N0}"
+            );
         rewardStateSwitch.ChangeState(
             !Model.IsFactorCompleted ? REWARD_AVAILABLE_STATE
             : Model.IsRewardClaimed ? REWARD_CLAIMED_STATE
