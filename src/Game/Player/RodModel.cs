@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Player;
@@ -55,7 +56,8 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
 
     /// <summary>A share: how many more fish outgrow themselves on it.</summary>
     public float DreamFishingChanceBonus => IsSupercharged ? SuperchargedRodModel!.DreamFishingChanceBonus : 0;
-    public string DreamFishText => IsSupercharged ? SuperchargedRodModel!.ShareText : "–";
+    public string DreamFishText =>
+        IsSupercharged ? SuperchargedRodModel!.ShareText : Phrasel.GetPhrasel("supercharge.none");
 
     /// <summary>The key of what there is to know about it.</summary>
     public string DreamFishHint =>

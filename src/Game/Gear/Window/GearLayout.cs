@@ -303,7 +303,7 @@ static class GearLayout
     {
         var place = tag.Child(Top(70).Between(number / 3f, (number + 1) / 3f).Inset(8, 154, 8, 0), "Value");
         place.Phrase(Bottom(28), Skin.Text.Label.Sized(23).In(Skin.Pencil), key);
-        var value = place.Text(Top(42), Skin.Text.Value.Sized(35).In(Skin.OnPaper));
+        var value = place.Text(Top(42).Inset(24, 0, 24, 0), Skin.Text.Value.Sized(35).In(Skin.OnPaper));
         return (value, place.Button(Fill, Colour.White with { A = 0 }).Explains(aboutKey));
     }
 
