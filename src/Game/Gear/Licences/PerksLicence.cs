@@ -87,7 +87,10 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
             next = gear.NextUpgrade?.ProficiencyNeeded ?? 0;
         float fraction =
             current == next ? 0 : Math.Clamp((float)(gear.ProficiencyPoints - current) / (next - current), 0, 1);
-        amountText.Text = current == next ? $"{gear.ProficiencyPoints:N0}" : $"{gear.ProficiencyPoints:N0}/{next:N0}";
+        amountText.Text =
+            current == next
+                ? Phrasel.GetPhrasel("boats.points", $"{gear.ProficiencyPoints:N0}")
+                : Phrasel.GetPhrasel("licence.way", $"{gear.ProficiencyPoints:N0}", $"{next:N0}");
         progressBar.Value = current == next ? 1 : fraction;
         levelInfoText.Text = $"{Phrasel.GetPhrasel(LEVEL_INFO_TRANSLATION_ID)} {gear.CurrentUpgradeIndex + 1}";
         maxLevelStateSwitch.Show(current == next);
@@ -98,6 +101,8 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
         );
         probabilityBonus.Setup(gear.ReachedStep?.ProbabilityBonus ?? 0);
         speedBonus.Setup(gear.ReachedStep?.DamageBonus ?? 0);
+        // A new licence has nothing to say about it.
+        speedBonus.Node.Active = gear.ReachedStep is { DamageBonus: > 0 };
         probabilityBonus.Node.Active = gear.Upgrades.Exists(each => each.ProbabilityBonus > 0);
         isPremiumStateSwitch.Show(gear.IsPremium);
         var content = gear.ContentItem;
