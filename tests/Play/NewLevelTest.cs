@@ -77,7 +77,7 @@ public sealed class NewLevelTest : IDisposable
         Assert.False(Game.LevelManager.FirstTimes.IsOpen(Player.FirstTimes.Of(26)!));
         var window = played.Find<LevelUpWindowView>();
         Assert.Equal((false, false), (window.bubble.Active, window.tryButton.Node.Active));
-        Assert.Equal(Phrasel.GetPhrasel("levelUp.title"), window.Title.Text);
+        Assert.DoesNotContain(Phrasel.GetPhrasel("supercharge.title"), window.newsText.Text);
     }
 
     /// <param name="after">Frames in which the lure is still becoming better, or its window is about to go.</param>

@@ -51,17 +51,19 @@ public sealed class LevelUpWindowController
         bool isThere = first is not null && Context.Game.LevelManager.FirstTimes.IsOpen(first);
         if (first is { TakesSomething: true } && !isThere)
             first = null;
-        var opened = first is null && water?.MinimalLevel == Model.Level ? water.ContentItem.Name : null;
+        var opened =
+            first is not null ? Phrasel.GetPhrasel(first.Name)
+            : water?.MinimalLevel == Model.Level ? water.ContentItem.Name
+            : null;
         return new()
         {
             LevelText = Model.Level.ToString(CultureInfo.CurrentCulture),
-            HeroName = opened ?? Phrasel.GetPhrasel(first?.Name ?? "levelUp.title"),
             Hero = first?.Picture ?? (water is null ? LoadEntry.CreateFromResource("icons/star") : null),
             Water = first is null ? water?.SmallIcon : null,
-            NextWater =
-                water is null || water.MinimalLevel == Model.Level || first is not null
-                    ? ""
-                    : Phrasel.GetPhrasel("levelUp.next", water.ContentItem.Name, water.MinimalLevel),
+            News =
+                opened is not null ? Phrasel.GetPhrasel("first.new", opened)
+                : water is not null ? Phrasel.GetPhrasel("levelUp.next", water.ContentItem.Name, water.MinimalLevel)
+                : "",
             First = first,
             CanTry = first is not null && (!first.MayBeAway || isThere),
         };
@@ -71,8 +73,10 @@ public sealed class LevelUpWindowController
     {
         base.SetupControllers();
         handOver = new(Context.Game.RewardManager, Model.Reward, () => MainThread.Forget(Leave()));
-        View.MakeRoom(isPlain: ViewModel is { First: null, NextWater: "" });
-        Winnings.Fit(View.rewardListView, Model.Reward?.Summary.Items.Count ?? 0);
+        View.MakeRoom(hasOffer: ViewModel.First is not null);
+        int gifts = Model.Reward?.Summary.Items.Count ?? 0;
+        View.gifts.Active = gifts > 0;
+        Winnings.Fit(View.rewardListView, gifts);
         SetupChild(
             rewardListController,
             View.rewardListView,
@@ -106,11 +110,11 @@ public sealed class LevelUpWindowController
 /// <inheritdoc cref="LevelUpWindowState"/>
 public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
 {
-    public required Label Title { get; init; }
     public required LoadableImage Hero { get; init; }
     public required GroundFace Place { get; init; }
     public required Label levelText;
-    public required Label nextWaterText;
+    public required Label newsText;
+    public required Node gifts;
     public required Node bubble;
     public required Label word;
     public required LoadableImage portrait;
@@ -122,13 +126,31 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
 
     public OrderedDelegate Claimed { get; } = new();
 
-    /// <param name="isPlain">Nothing is said about the level: its reward has that place, too.</param>
-    public void MakeRoom(bool isPlain)
+    /// <summary>
+    /// The gifts belong to the level, whatever he does next: something new to try has a place of its own, below them.
+    /// </summary>
+    public void MakeRoom(bool hasOffer)
     {
-        var list = rewardListView.Node;
-        list.Scale = new(1);
-        list.SetSize(LevelUpLayout.RewardsWide, isPlain ? LevelUpLayout.RewardsHigh + 70 : LevelUpLayout.RewardsHigh);
-        list.AnchoredPosition = new(0, LevelUpLayout.RewardsUp + (isPlain ? 41 : 0));
+        rewardListView.Node.Scale = new(1);
+        if (hasOffer)
+        {
+            Place(rewardListView.Node, 900, 248, 126, 134);
+            Place(Hero.Node, 220, 220, -390, -155);
+            Place(newsText.Node, 700, 70, 150, -100);
+        }
+        else
+        {
+            Place(rewardListView.Node, 1060, 318, 0, -149);
+            Place(Hero.Node, 250, 250, 0, 138);
+            Place(newsText.Node, 700, 70, 0, 50);
+        }
+
+        static void Place(Node node, float width, float height, float onward, float up)
+        {
+            node.SetSize(width, height);
+            node.AnchoredPosition = new(0, up);
+            node.Onward = onward;
+        }
     }
 
     /// <summary>Makes room for the packs.</summary>
@@ -137,14 +159,13 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
     protected override void OnModelChanged(LevelUpWindowViewModel? oldModel, LevelUpWindowViewModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        Title.Text = newModel.HeroName;
         // A water is no picture in front of another one: the window stands before it.
         Hero.Node.Active = newModel.Hero is not null;
         if (newModel.Hero is { } hero)
             Hero.Setup(hero);
         Place.Show(newModel.Water);
         levelText.Text = newModel.LevelText;
-        nextWaterText.Text = newModel.NextWater;
+        newsText.Text = newModel.News;
         bubble.Active = newModel.First is not null;
         laterButton.Node.Active = tryButton.Node.Active = newModel.CanTry;
         claimButton.Node.Active = !newModel.CanTry;

@@ -33,10 +33,9 @@ public sealed class LevelUpWindowContext : Ui.Shared.TarnhookContext;
 public sealed class LevelUpWindowViewModel : IModel
 {
     public string LevelText { get; set; } = "";
-    public string NextWater { get; set; } = "";
 
-    /// <summary>What the level opens, a water, too; else that it is a new one.</summary>
-    public string HeroName { get; set; } = "";
+    /// <summary>What the level opens, a water, too; else the one that comes next.</summary>
+    public string News { get; set; } = "";
     public ILoadEntry? Hero { get; set; }
 
     /// <summary>The water that comes next; none: where the player is.</summary>
