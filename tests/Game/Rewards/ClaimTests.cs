@@ -188,6 +188,8 @@ public sealed class ClaimTests : IDisposable
         engine.Run(30);
         var window = View<MainSingleRewardsView>().rewardGroupContainer.Above<ClipArea>()!;
         Assert.Equal(default, window.Fade);
+        // One pack is opened by one button.
+        Assert.False(View<MainSingleRewardsView>().quickClaimButton.Node.Active);
     }
 
     /// <summary>The coins of both have flown into the purse. In the first pack it showed those of one.</summary>
@@ -198,6 +200,7 @@ public sealed class ClaimTests : IDisposable
         Game.Instance.ClaimableRewardManager.ShowRewards(both, autoClaim: false, groupUp: true);
         Until(() => Top is SingleRewardWindowState { IsActive: true });
         engine.Run(30);
+        Assert.True(View<MainSingleRewardsView>().quickClaimButton.Node.Active);
         engine.Tap(View<MainSingleRewardsView>().claimButton);
         Until(() => Top is BoosterCardsState { IsActive: true });
         Assert.All(both, reward => Assert.Equal((true, false), (reward.MainPart.IsClaimed, reward.FullClaimed)));

@@ -81,11 +81,11 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
             taken.Setup(record);
         claimButtonText.Setup(
             !newModel.HasRewards ? "welcomeBack.on"
-            : newModel.HasPacks ? "rewards.open"
+            : newModel.Packs > 0 ? "rewards.open"
             : "packs.done"
         );
         quickClaimButton.Node.Active = tooltipButton.Node.Active =
-            newModel.HasPacks && LiveContent.QuickClaimSettings.Enabled;
+            newModel.Packs > 1 && LiveContent.QuickClaimSettings.Enabled;
         if (quickClaimButton.Node.Active)
             quickClaimButtonText.Setup(LiveContent.QuickClaimSettings.ButtonTranslationId);
     }

@@ -27,8 +27,8 @@ public sealed class SingleRewardViewModel : IModel
 
     public bool HasRewards { get; init; }
 
-    /// <summary>They can be opened all at once.</summary>
-    public bool HasPacks { get; init; }
+    /// <summary>Several can be opened all at once.</summary>
+    public int Packs { get; init; }
 
     /// <inheritdoc cref="SingleRewardWindowModel.Welcome"/>
     public Homecoming.Homecoming? Welcome { get; init; }
@@ -79,7 +79,7 @@ public sealed class MainSingleRewardsController
         {
             Welcome = Model.Welcome,
             HasRewards = entries.Count > 0,
-            HasPacks = Model.AllRewardsFlat.Any(reward => reward.Boosters.Count > 0),
+            Packs = Model.AllRewardsFlat.Sum(reward => reward.Boosters.Count),
             RewardGroupsAdapter = new TkUniformListAdapter<
                 SingleRewardGroupController,
                 SingleRewardGroupView,
@@ -99,7 +99,7 @@ public sealed class MainSingleRewardsController
         Sound.PlaySoundEffect(SoundName.PRICE_FANFARE_1);
         View.Appear();
         // Several entries are a report: it is read as long as it takes.
-        if (!ViewModel.HasPacks && Model.Welcome?.Taken is null && Model.AllRewards.Take(2).ToArray() is [var only])
+        if (ViewModel.Packs == 0 && Model.Welcome?.Taken is null && Model.AllRewards.Take(2).ToArray() is [var only])
             View.Node.Get<TakenByItself>()
                 ?.Begin(
                     new SingleRewardGroupModel(only).Items.Count,
