@@ -25,7 +25,10 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
     [States("BASIC", "CLAIM", "FULL", "EMPTY")]
     public required TarnhookStateSwitch claimStateSwitch;
 
-    /// <summary>Never caught, and no lure to do it with.</summary>
+    /// <summary>A shape until the first catch, whoever has its lure already.</summary>
+    public required ToggleStateSwitch uncaughtStateSwitch;
+
+    /// <summary>There is no lure to catch it with either.</summary>
     public required ToggleStateSwitch fishLockedStateSwitch;
 
     FishContentModel? coloursOf;
@@ -69,6 +72,7 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
             goal > Model.StarsCount + 1
                 ? $"{Model.StarsCount}/{goal}"
                 : Model.StarsCount.ToString(CultureInfo.CurrentCulture);
+        uncaughtStateSwitch.Switch(Model.SizeCategory is null);
         fishLockedStateSwitch.Switch(Model.Lure is { WasCaught: false, IsAvailable: false });
         claimStateSwitch.ChangeState(
             Model.IsReadyToClaim ? "CLAIM"

@@ -45,7 +45,7 @@ static class StarMeterFishLayout
                 colours = caught,
                 starsText = stars.Text(Right(60).Along(62), Skin.Text.Value.Sized(32).ToLeft.Edged()),
                 rewardElement = reward,
-                fishLockedStateSwitch = ui.Add(new ToggleStateSwitch())
+                uncaughtStateSwitch = ui.Add(new ToggleStateSwitch())
                     .Set(
                         icon.Get<Picture>()!,
                         fish => fish.Effect,
@@ -53,7 +53,8 @@ static class StarMeterFishLayout
                         null,
                         PaintEffect.Raised,
                         (Toggle.ON, shape)
-                    )
+                    ),
+                fishLockedStateSwitch = ui.Add(new ToggleStateSwitch())
                     .Set(
                         colours,
                         all => all.Tint,
