@@ -187,6 +187,9 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
             {
                 var card = stage.Put(PlayerCardView.Card, Centre(940, 392).Along(x).Up(Height));
                 card.Node.Scale = new(Size, Size, 1);
+                // His trophies stand below it, with his league.
+                card.playerView.elo!.Node.Parent!.Active = false;
+                card.playerView.elo = null;
                 // Whoever looks at a player meanwhile would miss the match.
                 card.Node.Child(Fill, "Glass").Add(new HitBox());
                 return card;

@@ -284,6 +284,9 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
 
     /// <summary>Above each card his best fish with it.</summary>
     public required IReadOnlyList<Label> bests;
+
+    /// <summary>On each card the one that it brings.</summary>
+    public required IReadOnlyList<LoadableImage> fish;
     public required TkButton castButton;
     public required TkButton leaveButton;
     public required TkButton endDuelButton;
@@ -317,14 +320,15 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
     {
         foreach (var (index, best) in bests.Index())
         {
-            int fish = index < lures.Count ? match.MatchLures.ToList().IndexOf(lures[index]) : -1;
-            best.Node.Active = fish >= 0;
-            if (fish < 0)
+            int place = index < lures.Count ? match.MatchLures.ToList().IndexOf(lures[index]) : -1;
+            best.Node.Active = fish[index].Node.Active = place >= 0;
+            if (place < 0)
                 continue;
-            int points = match.Near.PointsFor(fish);
+            fish[index].Setup(lures[index].Fish?.AssetModel?.ToDefaultEntry());
+            int points = match.Near.PointsFor(place);
             best.Text = points > 0 ? DuelSideElement.Figures(points) : Phrasel.GetPhrasel("duel.open");
             best.Tint =
-                points > 0 && match.StatusFor(fish, isNear: true) != DuelWinningStatus.OPPONENT_WINNING
+                points > 0 && match.StatusFor(place, isNear: true) != DuelWinningStatus.OPPONENT_WINNING
                     ? Skin.Sun
                     : Colour.White;
         }
@@ -429,6 +433,12 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
             LureCardMainView Card(float x) =>
                 stage.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(x).Up(40));
             var cards = new[] { Card(18), Card(262), Card(482) };
+            static LoadableImage Fish(Node card)
+            {
+                var fish = card.Image(Top(78).Wide(180).Up(-168));
+                (fish.Component!.Effect, fish.Component.CatchesPointer) = (PaintEffect.Glowing, false);
+                return fish;
+            }
             Node Hint(At at, string key)
             {
                 var tip = stage.Tooltip(at, key);
@@ -448,6 +458,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                 bucket = stage.Put(BucketView.InMatches, Spot(1, 0, 190, 230).Inset(0, 0, 590, 30)),
                 lureCards = cards,
                 bests = [.. cards.Select(card => card.Node.Text(Top(76).Up(78), Skin.Text.Heading.Sized(62).Edged()))],
+                fish = [.. cards.Select(card => Fish(card.Node))],
                 castButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 leaveButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "exit"),
                 endDuelButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 130, 0, 0), "timer"),
