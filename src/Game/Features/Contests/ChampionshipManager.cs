@@ -6,6 +6,7 @@ using Tarnhook.Features.Messages;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
 {
@@ -237,10 +238,16 @@ namespace Tarnhook.Features.Contests
         {
             // He sees it in the ranking.
             if (Game.GameStateMachine.CurrentState is not ContestWindowState)
-                Game.ToastManager.ShowTextToast(
-                    "contests.risen",
-                    Phrasel.GetPhrasel("contests.championship"),
-                    message.currentPlace
+                Game.ToastManager.ShowToast(
+                    Toasts.Text,
+                    new TextToastModel(
+                        "contests.risen",
+                        Phrasel.GetPhrasel("contests.championship"),
+                        message.currentPlace
+                    )
+                    {
+                        IsNews = true,
+                    }
                 );
         }
 

@@ -14,7 +14,8 @@ public sealed class TextToastModel(string messageId, params object?[] arguments)
     public string MessageId => messageId;
     public object?[] Arguments { get; private set; } = arguments;
     public bool ForceShow { get; init; }
-    public bool IsAnswer => true;
+    public bool IsNews { get; init; }
+    public bool IsAnswer => !IsNews;
 
     /// <summary>The finished sentence, where the key alone does not give it.</summary>
     public string? Text { get; set; }
