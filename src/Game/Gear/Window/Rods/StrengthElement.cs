@@ -61,7 +61,7 @@ public sealed class StrengthElement : RodPropertyElement
         var place = ui.Child("Place");
         var star = place.Icon(Left(36).High(36).Along(8), "star");
         var locked = place.Icon(Right(34).High(34).Along(-14), "lock");
-        var upgrade = place.Button(Right(196).High(54).Along(-4).Up(3), Skin.Green, "upgrade.button");
+        var upgrade = place.Button(Right(196).High(54).Along(-4).Up(3), Skin.Green, "rods_auto_upgrade_merge");
         var tooltip = own.Button(Fill, Colour.White with { A = 0 });
         return new StrengthElement
         {

@@ -30,7 +30,7 @@ public static class RodProperties
         var hint = place.Text(Fill.Inset(104, 0, 260, 0), Skin.Text.Label.Sized(26).ToLeft);
         var locked = place.Icon(Right(40).High(40).Along(-20), "lock");
         var upgrade = hasButtons
-            ? place.Button(Right(230).High(58).Along(-8).Up(4), Skin.Green, "upgrade.button")
+            ? place.Button(Right(230).High(58).Along(-8).Up(4), Skin.Green, "rods_auto_upgrade_merge")
             : null;
         var looks = ui.Switch("active", "next_upgrade", "upgrade", "locked")
             .Show(own, "active")
