@@ -114,13 +114,13 @@ static class LuresAlbumLayout
         var tags = panel.Put(FishTagsControlElement.Row, Spot(0, 1, 560, 44).Turn(0, 1).Inset(30, 160, 0, 0));
         tags.Node.Scale = new(.86f, .86f, 1);
         var about = panel.Phrase(
-            Fill.Inset(32, 202, 32, 122),
+            Fill.Inset(32, 204, 32, 112),
             Skin.Text.Body.Sized(25).In(ink) with
             {
-                Align = new(0, 1),
+                Align = new(0, .5f),
             }
         );
-        var values = panel.Child(Bottom(88).Inset(32, 0, 32, 22), "Values");
+        var values = panel.Child(Bottom(88).Inset(32, 0, 32, 12), "Values");
         values.Box(Top(2).Up(12), ink with { A = .16f });
         var columns = values.Child(Fill, "Columns");
         columns.Add(
