@@ -55,20 +55,24 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
             var (shelf, aboutShelf) = Title(cupboard, 16, titles, "badges.onCard", "medals_tooltip_3_highlighted");
             var hint = cupboard.Phrase(Top(44).Inset(440, 22, 34, 0), Skin.Text.Label.Sized(26).ToRight, "badges.drag");
             // What is on the card stands on a shelf, the others lie below it.
-            var board = cupboard.Panel(Top(20).Inset(22, 392, 22, 0), Skin.Timber with { Radius = 8 });
+            var board = cupboard.Panel(Top(20).Inset(22, 388, 22, 0), Skin.Timber with { Radius = 8 });
             board.CatchesPointer = false;
-            var (_, aboutOthers) = Title(cupboard, 414, titles.Sized(32), "badges.others", "medals_tooltip");
+            var (_, aboutOthers) = Title(cupboard, 417, titles.Sized(32), "badges.others", "medals_tooltip");
             var selected = cupboard.PlainList(Top(320).Inset(18, 72, 18, 0), Flow.Right(4));
             var others = cupboard.List(Fill.Inset(18, 476, 18, 12), Flow.Grid(216, 238));
+            var claimAll = cupboard.Button(Spot(1, 1, 260, 46).Inset(0, 421, 26, 0), Skin.Gold);
+            claimAll.Says(
+                Fill.Inset(16, 0, 16, 2),
+                Skin.Text.Button.Sized(33).Edged(Skin.Gold.Deep),
+                "achievements.claimAll"
+            );
             var drag = ui.Dragging();
             return new()
             {
                 shelfTitle = shelf,
                 selectedBadgesContainer = selected.CanBeSorted(drag),
                 otherBadgesContainer = others.CanBeSorted(drag),
-                claimAllButton = cupboard
-                    .Button(Spot(1, 1, 260, 48).Inset(0, 414, 26, 0), Skin.Gold, "achievements.claimAll")
-                    .Once(),
+                claimAllButton = claimAll.Once(),
                 aboutOwn = [hint.Node, aboutShelf, aboutOthers],
             };
         }
