@@ -36,7 +36,7 @@ public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
     /// <summary>Where the design explains the lock in words of its own.</summary>
     public string additionalHintId = "";
 
-    /// <summary>The level that opens it, on the lock.</summary>
+    /// <summary>The level that opens it, in its hexagon on the lock.</summary>
     public Label? levelText;
 
     /// <summary>Told whether it is locked, after each change.</summary>
@@ -130,7 +130,7 @@ public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
             element.Node.Active = !IsHidden;
         if (levelText.Live is { } level)
         {
-            level.Node.Active = Model is { Locked: true, UnlockValue: > 0 };
+            level.Node.Parent!.Active = Model is { Locked: true, UnlockValue: > 0 };
             level.Text = $"{Model.UnlockValue}";
         }
         changed.Invoke(Model.Locked);

@@ -51,7 +51,7 @@ public static class Tooltips
                         Step.Join(Step.Fade(mark, 0, .2f))
                     )
                 ),
-                levelText = icon.Text(Bottom(26).Inset(12, 0, 12, 0).Up(7), Skin.Text.Small.Edged()),
+                levelText = icon.Level(Bottom(48).Wide(46).Up(-6)),
                 internalLockButton = ui.Button(Fill, Colour.White with { A = 0 }),
                 stateSwitch = ui.Switch("on", "off").Show(mark, "on"),
             };
