@@ -693,6 +693,41 @@ public sealed class GearDepthTest : IDisposable
     }
 
     [Fact]
+    public void After_several_levels_at_once_all_that_they_brought_stands_there()
+    {
+        var lure = Game.PlayerManager.Player.Backpack.Lures.First(each =>
+            each is { Fish: not null, IsUncovered: true, UpgradeableStatus: UpgradeableStatus.UPGRADEABLE }
+            && each.Level + 2 < each.MaxLevel
+        );
+        MainThread.Forget(Game.LureManager.DebugAddLure(lure.Id, lure.Upgrades[lure.Level + 2].FusionQuantity));
+        int amount = lure.Amount;
+        played.Until(() => lure.Amount > amount);
+        Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
+        played.UntilOpen<CardUpgradeWindowState>();
+        var window = played.Find<CardUpgradeWindowMainView>();
+        var panel = window.fishScorePanel;
+        played.Until(() => panel.Node.ActiveInTree && window.Model.PowerScore.Value > 0);
+        played.Engine.Run(60);
+        var (now, promised) = (panel.currentValue.Text, panel.nextValue.Text);
+        int level = lure.Level;
+        played.Engine.Tap(window.multiUpgradeButton);
+        played.Until(() => lure.Level > level + 1 && panel.nextValue.Text != promised);
+        played.Engine.Run(40);
+        Shoot("upgraded-twice");
+        FishScoreUIData? score = null;
+        Game.FishScoreManager.GetFishScoreData(lure, FishScoreTargetWindow.LureUpgrade, told => score = told);
+        played.Until(() => score is not null);
+        Assert.Equal(
+            (now, $"{score!.GetPossibleScore()!.CurrentValue:N0}"),
+            (panel.currentValue.Text, panel.nextValue.Text)
+        );
+        float xp = Enumerable.Range(level + 1, lure.Level - level).Sum(each => lure.Upgrades[each].FusionExpReward);
+        var details = window.cardDetailsView;
+        Assert.Equal(CardUpgradeElement.XpFormatYEET(xp, asDelta: true), details.experienceInfo.valueText.Text);
+        Assert.False(details.powerScoreInfo.Node.Active);
+    }
+
+    [Fact]
     public void Copies_that_no_lure_needs_are_sold()
     {
         var lures = Game

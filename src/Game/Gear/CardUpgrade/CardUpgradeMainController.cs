@@ -149,6 +149,7 @@ public sealed class CardUpgradeMainController
     {
         base.OnReleaseState();
         Context.Game.FishScoreManager.DisconnectFromFishScoreEvent(OnFishScore);
+        Context.Game.FishScoreManager.DisconnectFromFishScoreEvent(OnScoreTaken);
     }
 
     /// <summary>What the next level is worth, beside the numbers that are known.</summary>
@@ -174,6 +175,12 @@ public sealed class CardUpgradeMainController
     {
         if (Status != Status.Destroyed)
             ViewModel.FishScoreData.Value = score;
+    }
+
+    void OnScoreTaken(FishScoreUIData? score)
+    {
+        if (Status != Status.Destroyed && score is not null)
+            View.fishScorePanel.ShowTaken(score);
     }
 
     protected override void OnFirstResumeState()
@@ -302,7 +309,11 @@ public sealed class CardUpgradeMainController
         Context.Game.PowerScoreManager.ShowPendingNotifications();
         // With no further step to offer, what stands there is the one that he has just taken.
         if (IsLast)
+        {
             View.ShowTaken(Lure);
+            if (Lure.Level > cardUpgradeElement.Level + 1)
+                Context.Game.FishScoreManager.GetFishScoreData(Lure, FishScoreTargetWindow.LureUpgrade, OnScoreTaken);
+        }
         else
         {
             KeepLevel();

@@ -59,7 +59,7 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
     /// </summary>
     public void ShowTaken(LureModel lure)
     {
-        cardDetailsView.ShowTaken(lure);
+        cardDetailsView.ShowTaken(lure, Model.CardUpgradeElement);
         ShowPrice(false);
         ShowMultiUpgrade(null);
         upgradeText.Text = Phrasel.GetPhrasel("upgrade.done");
@@ -181,22 +181,36 @@ public sealed class LureCardDetailsView : Component
                 )
             );
         shownWeight = lure.Weight;
-        // Where it never changes it tells nothing.
-        probabilityInfo.Node.Active = lure.HasNextProbabilityDelta;
+        ShowGains(lure.Probability, lure.Probability + lure.NextProbabilityDelta, lure.NextXpDelta);
+    }
+
+    /// <summary>What never changes tells nothing.</summary>
+    void ShowGains(float probability, float nextProbability, float xp)
+    {
+        probabilityInfo.Node.Active = nextProbability != probability;
         probabilityInfo.Show(
-            CardUpgradeElement.ProbabilityFormatYEET(lure.Probability, false) + " →",
-            CardUpgradeElement.ProbabilityFormatYEET(lure.Probability + lure.NextProbabilityDelta, false)
+            CardUpgradeElement.ProbabilityFormatYEET(probability, false) + " →",
+            CardUpgradeElement.ProbabilityFormatYEET(nextProbability, false)
         );
-        experienceInfo.Node.Active = lure.HasNextXpDelta;
-        experienceInfo.Show("", CardUpgradeElement.XpFormatYEET(lure.NextXpDelta, true));
+        experienceInfo.Node.Active = xp != 0;
+        experienceInfo.Show("", CardUpgradeElement.XpFormatYEET(xp, true));
     }
 
     /// <summary>The lure has reached what was promised here, or more if it were several levels.</summary>
-    public void ShowTaken(LureModel lure)
+    public void ShowTaken(LureModel lure, CardUpgradeElement before)
     {
         var now = lure.Upgrades[lure.Level];
         starsView.Lit = lure.GetStarsAmountPerLevel(lure.Level);
         weightInfo.valueText.Text = Weight(now.Weight, lure.Fish is not null);
+        int levels = lure.Level - before.Level;
+        ShowGains(
+            before.Probability,
+            now.Probability,
+            lure.Upgrades.Skip(before.Level + 1).Take(levels).Sum(each => each.FusionExpReward)
+        );
+        // Known for one level only: the toast tells what all of them bring.
+        if (levels > 1)
+            ShowPowerScore(0);
     }
 
     /// <summary>How much stronger the next level makes the player; hidden where it doesn't.</summary>

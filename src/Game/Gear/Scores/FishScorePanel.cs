@@ -100,6 +100,18 @@ public sealed class FishScorePanel : BaseElement<FishScoreUIData>
         OnResume();
     }
 
+    /// <summary>
+    /// Several levels at once bring more than was promised for one: it stands beside what the fish brought before. Examples that
+    /// follow each other can't be compared so.
+    /// </summary>
+    public void ShowTaken(FishScoreUIData now)
+    {
+        if (!Node.Active || Model.IsSimulated || now.IsSimulated || now.GetPossibleScore() is not { } score)
+            return;
+        shown = shown with { NextValue = score.CurrentValue };
+        Show(nextValue, shown.NextValue);
+    }
+
     static void Show(Label label, float points) =>
         label.Text = MathF.Round(points).ToString("N0", CultureInfo.CurrentCulture);
 
