@@ -30,6 +30,9 @@ public sealed partial class FishPainter
         {
             var lamp = Lamp(light);
             box.Union(SKRect.Create(lamp.X - .05f, lamp.Y - .05f, .1f, .1f));
+            // It rises higher than the lamp that hangs from it.
+            using var rod = Rod(light);
+            box.Union(SKRect.Inflate(rod.TightBounds, RodWidth / 2, RodWidth / 2));
         }
         return box;
     }
@@ -607,12 +610,13 @@ public sealed partial class FishPainter
         return new(root.X - light.Forward, root.Y - light.Height * .62f);
     }
 
-    void DrawLantern(SKCanvas c, Lantern light, SKColor back)
+    const float RodWidth = .016f;
+
+    SKPath Rod(Lantern light)
     {
         var root = At(light.U, Top(light.U) + .01f);
         var lamp = Lamp(light);
-        var colour = Paints.Colour(light.Colour);
-        using var rod = Canvas.Line(line =>
+        return Canvas.Line(line =>
         {
             line.MoveTo(root);
             line.CubicTo(
@@ -624,7 +628,14 @@ public sealed partial class FishPainter
                 lamp.Y
             );
         });
-        c.Stroke(rod, .016f, back.Darker(.7f));
+    }
+
+    void DrawLantern(SKCanvas c, Lantern light, SKColor back)
+    {
+        var lamp = Lamp(light);
+        var colour = Paints.Colour(light.Colour);
+        using var rod = Rod(light);
+        c.Stroke(rod, RodWidth, back.Darker(.7f));
         c.Stroke(rod, .009f, back.Lighter(.25f));
         Halo(c, lamp, .05f, colour, 235);
         using var bulb = new SKPaint { IsAntialias = true, Color = colour.Lighter(.55f) };
