@@ -8,6 +8,7 @@ using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Common;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear.Packs;
+using Tarnhook.Localization;
 using Tarnhook.Rendering;
 using Tarnhook.Server.Developers;
 using Tarnhook.Tests.Play.Fishing;
@@ -226,6 +227,61 @@ public sealed class HuntTest : IDisposable
         played.UntilOpen<BossHuntWindowState>();
         played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<MainScreenWindowState>();
+    }
+
+    [Fact]
+    public void Who_has_jumped_past_a_boss_reads_where_it_still_bites()
+    {
+        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
+        played.UntilOpen<BossHuntIntroWindowState>();
+        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
+        Reach<BossHuntWindowState>("alone");
+        var fight = played.Find<BossHuntWindow>().fightElement;
+        Shoot("alone-hunt");
+        Assert.False(fight.othersBite.ActiveInTree);
+        played.Game.Command("BossHunts.GivePoints", ("points", Hunt.SectionModels[2].MinSectionPoints + 1));
+        played.Until(() => Hunt.CurrentSectionModel?.Index == 2);
+        Reach<BossHuntWindowState>("jumped");
+        played.Until(() => !played.Find<BossHuntWindow>().IsPlaying);
+        Reach<BossHuntWindowState>("jumped-far");
+        Shoot("jumped-here");
+        Assert.True(fight.othersBite.ActiveInTree);
+        Look("hunt.missed");
+        played.Game.BossCollectionManager.SendDebugAddEntryRequest("cold", "ironplate");
+        played.Until(() => !Hunt.SectionModels[1].IsFeaturedBossNew);
+        Look("hunt.done");
+
+        void Look(string key)
+        {
+            foreach (int stretch in (int[])[0, 1])
+            {
+                played.Find<BossHuntWindow>().ScrollToPlayerProgress(Hunt.SectionModels[stretch], animate: false);
+                played.Engine.Run(60);
+            }
+            Shoot($"jumped-{key}");
+            Assert.True(fight.passedText.Node.ActiveInTree);
+            Assert.Equal(Phrasel.GetPhrasel(key), fight.passedText.Get<Label>()!.Text);
+        }
+    }
+
+    [Fact]
+    public void After_a_reward_of_the_album_the_next_one_is_shown()
+    {
+        var album = played.Game.BossCollectionManager;
+        album.SendDebugAddEntryRequest("cold", "mossback");
+        album.SendDebugAddEntryRequest("cold", "lanternjaw");
+        played.Until(() => album.BossCollectionProfileModel?.Contains("lanternjaw") == true);
+        album.BossCollectionProfileModel!.TryGetCollection("cold", out var page);
+        album.OpenBossCollectionWindow(null, true, page);
+        played.UntilOpen<BossCollectionsWindowState>();
+        played.Engine.Run(60);
+        var reward = played.Find<BossCollectionsWindow>().collectionDetailsPanel.rewardsPreviewElement;
+        Assert.Same(page!.Thresholds[0], reward.Model);
+        played.Engine.Tap(reward.claimButton);
+        played.Until(() => page.Thresholds[0].IsClaimed);
+        Reach<BossCollectionsWindowState>("claimed");
+        Shoot("claimed-next");
+        Assert.Same(page.Thresholds[1], reward.Model);
     }
 
     [Fact]

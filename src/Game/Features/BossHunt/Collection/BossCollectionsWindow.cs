@@ -54,10 +54,7 @@ public sealed class BossCollectionsController
         Dispatcher.RegisterEvent(View.OnCloseCollectionDetails, () => CloseDetails());
         Dispatcher.RegisterEvent(View.OnOpenCollectionEntry, OpenEntry);
         Dispatcher.RegisterEvent(View.OnGoToHunt, Context.Game.EventManager.OpenEventWindow);
-        Dispatcher.RegisterEvent(
-            View.OnClaimThreshold,
-            threshold => Album.ClaimThresholdReward(Model.SelectedCollection!, threshold)
-        );
+        Dispatcher.RegisterEvent(View.OnClaimThreshold, Claim);
         Dispatcher.RegisterEvent(
             View.OnBuyCurrency,
             () => Context.Game.BossHuntManager.OpenTicketsPurchaseWindow(Model.TicketResource!)
@@ -106,6 +103,21 @@ public sealed class BossCollectionsController
             { IsMyProfile: true, SelectedCollection: { IsAccessible: true, HasRewardOrNotification: true } seen }
         )
             Album.MarkCollectionAsSeen(seen);
+    }
+
+    /// <summary>Back from what he has won, the player sees what comes next.</summary>
+    void Claim(BossCollectionThresholdModel threshold)
+    {
+        var collection = Model.SelectedCollection!;
+        Album.ClaimThresholdReward(
+            collection,
+            threshold,
+            () =>
+            {
+                if (Model?.SelectedCollection == collection)
+                    UpdateCollectionDetails();
+            }
+        );
     }
 
     /// <returns>False when none is open.</returns>

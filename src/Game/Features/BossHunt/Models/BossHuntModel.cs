@@ -77,6 +77,17 @@ public sealed class BossHuntModel : UpdatableModel
     /// <summary>A stretch that begins anew is no end, also while the player has yet to see that.</summary>
     public bool IsComplete => CurrentSectionModel is null or { IsCompleted: true, RequireRepeat: false };
     public IReadOnlyList<BossHuntBossContentModel> RareBosses { get; }
+
+    /// <summary>Where the player is, it need not be the boss that he sees. The rare ones have a button of their own.</summary>
+    public bool OthersBite =>
+        CurrentSectionModel is { FeaturedBossId: { } shown } here
+        && here.Bosses.Except(RareBosses.Select(boss => boss.Id)).Any(boss => boss != shown);
+
+    /// <summary>The player has never caught the boss of that stretch, and can meet it where he is.</summary>
+    public bool StillBites(BossHuntSectionModel? section) =>
+        section is { IsFeaturedBossNew: true, FeaturedBossId: { } boss }
+        && CurrentSectionModel?.Bosses.Contains(boss) == true;
+
     public int Points { get; private set; }
     public int PreviousPoints { get; private set; }
     public PlayerProfileModel? PlayerProfileModel { get; private set; }

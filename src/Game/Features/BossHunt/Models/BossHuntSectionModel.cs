@@ -65,6 +65,9 @@ public sealed class BossHuntSectionModel : UpdatableModel
         LiveContent.FindAlbumMaterialSettings(content.FeaturedBossMaterialId);
     public AssetBundleEntryModel? FeaturedBossIcon => FeaturedBoss?.Assets.Icon;
 
+    /// <summary>Whoever may bite here.</summary>
+    public IReadOnlyList<string> Bosses => content.Bosses;
+
     /// <summary>The player has never caught it.</summary>
     public bool IsFeaturedBossNew
     {

@@ -339,7 +339,7 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
     void ShowSection(BossHuntSectionModel? section)
     {
         shown = section;
-        fightElement.SetSectionState(GetState(section));
+        fightElement.SetSectionState(GetState(section), Model.BossHuntModel.StillBites(section));
         Model.ClampBet();
         bossNameElement.Show(
             section?.FeaturedBoss,

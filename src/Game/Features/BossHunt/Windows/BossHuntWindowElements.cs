@@ -164,6 +164,8 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
     public required Label scoreMultiplierText;
     public required Label betAmountText;
     public required Label bossHuntCompleteText;
+    public required Node othersBite;
+    public required PhraselText passedText;
     public required StateSwitch<BossHuntSectionState> sectionStateSwitch;
 
     public OrderedDelegate OnFight { get; } = new();
@@ -182,6 +184,7 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
 
     public override void OnModelUpdated()
     {
+        othersBite.Active = Model.BossHuntModel.OthersBite;
         bossHuntCompleteText.Text = $"{Phrasel.GetPhrasel("event_boss_hunt_finished")} <sprite name=check>";
         prevBetButton.Interactable = !Model.IsMinBet;
         nextBetButton.Interactable = !Model.IsMaxBet;
@@ -193,7 +196,12 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
         betAmountText.Text = $"{bet.ResourceCost}";
     }
 
-    public void SetSectionState(BossHuntSectionState state) => sectionStateSwitch.Switch(state);
+    /// <param name="stillBites">The boss that is seen there can be met further on.</param>
+    public void SetSectionState(BossHuntSectionState state, bool stillBites)
+    {
+        sectionStateSwitch.Switch(state);
+        passedText.Setup(stillBites ? "hunt.missed" : "hunt.done");
+    }
 
     public static readonly Template<BossHuntFightWidgetElement> Element = new(
         "hunt/fight",
@@ -206,7 +214,7 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
             var words = Skin.Text.Heading.Edged() with { Wrap = true };
             var elsewhere = ui.Child(Fill, "Elsewhere");
             var locked = elsewhere.Phrase(Left(500).Along(20), words.ToRight, "hunt.locked");
-            var caught = elsewhere.Phrase(Left(500).Along(20), words.ToRight, "hunt.done");
+            var passed = elsewhere.Phrase(Left(500).Along(20), words.ToRight, "hunt.done");
             var done = ui.Text(Fill, words);
             return new()
             {
@@ -215,6 +223,15 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
                 resourceIcon = ticket,
                 betAmountText = amount,
                 bossHuntCompleteText = done,
+                othersBite = bet.Phrase(
+                    Centre(270, 108).Along(-545),
+                    Skin.Text.Value.ToRight.Edged() with
+                    {
+                        Wrap = true,
+                    },
+                    "hunt.others"
+                ).Node,
+                passedText = passed,
                 scoreMultiplierText = bet.Text(Centre(300, 60).Along(560), Skin.Text.Value.ToLeft.Edged()),
                 fightButton = fight.AsMain(),
                 goBackButton = elsewhere.Button(Centre(400, 96), Skin.Blue, "hunt.back", "right"),
@@ -227,7 +244,7 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
                         BossHuntSectionState.NO_SECTION
                     )
                     .Show(locked.Node, BossHuntSectionState.LOCKED)
-                    .Show(caught.Node, BossHuntSectionState.COMPLETED)
+                    .Show(passed.Node, BossHuntSectionState.COMPLETED)
                     .Show(done.Node, BossHuntSectionState.ALL_COMPLETED),
             };
         }
