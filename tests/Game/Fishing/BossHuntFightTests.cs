@@ -1,6 +1,7 @@
 using Tarnhook.Features.BossHunt;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Rules.Fight;
 
 namespace Tarnhook.Tests.Fishing;
 
@@ -44,13 +45,17 @@ public sealed class BossHuntFightTests
         Assert.Equal(.2f, fight.Frame.FailZones.Y, .01f);
     }
 
-    [Fact]
-    public void A_boss_that_is_only_hurt_in_the_zone_keeps_its_strength_elsewhere()
+    [Theory]
+    [InlineData(0, FishMove.Rest)]
+    // One sees it run, and lets go: that alone takes nothing from it.
+    [InlineData(1, FishMove.Run)]
+    public void A_boss_that_is_only_hurt_in_the_zone_keeps_its_strength_elsewhere(float force, FishMove told)
     {
-        var still = new BossHuntBossMoveContentModel(60, 0, 0, .9f, 0, 0, 0, 0, 1);
-        var fight = Strike(Boss with { Moves = [still], OnlyTakeDamageInComboZone = true });
+        var move = new BossHuntBossMoveContentModel(60, force, 0, .9f, 0, 0, 0, 0, 1);
+        var fight = Strike(Boss with { Moves = [move], OnlyTakeDamageInComboZone = true });
         Run(fight, 3);
         Assert.Equal(90, fight.Frame.FishHp, .01f);
+        Assert.Equal(told, fight.Frame.Told);
     }
 
     /// <summary>Beside the zone the multiplier fades, and with it what it has brought.</summary>

@@ -123,7 +123,7 @@ public sealed class ArenaMinigameMainView : BaseMinigameView
                     warnings,
                     message,
                     energy,
-                    MinigameWindowLayout.Move(energy.targetWidget),
+                    MinigameWindowLayout.Move(energy.Node),
                     MinigameWindowLayout.Damage(ui, energy),
                     MinigameWindowLayout.Bite(ui),
                     critical,

@@ -2,6 +2,7 @@ using System.Numerics;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Fight;
 
 namespace Tarnhook.Features.BossHunt;
 
@@ -46,6 +47,8 @@ public sealed record BossHuntFightTerms : FightTerms
 /// <summary>One move blends into the next. The line strains at both ends of the bar, and how long it holds there is up to the move.</summary>
 public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms terms) : Struggle(start, terms)
 {
+    const float Strong = .55f;
+
     readonly double round = terms.Moves.Sum(move => (double)move.Duration);
 
     BossHuntBossMoveContentModel current = terms.Moves.Count > 0 ? terms.Moves[0] : new(new());
@@ -64,6 +67,9 @@ public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms t
     protected override float ComboSize => comboSize;
     protected override bool OnlyZoneCounts => terms.OnlyTakeDamageInComboZone;
 
+    /// <summary>The hand has only the line to keep.</summary>
+    protected override bool WantsAnswers => false;
+
     protected override bool TellsDamageNow => hasLeft;
 
     public override FightFrame Show(FightFrame frame) =>
@@ -81,6 +87,15 @@ public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms t
         var (now, next, way) = MoveIn(time);
         return now.Force + (next.Force - now.Force) * way;
     }
+
+    /// <summary>One sees what it does with most of its strength.</summary>
+    protected override FishMove MoveAt(double time) =>
+        ForceAt(time) switch
+        {
+            > Strong => FishMove.Run,
+            < -Strong => FishMove.Dive,
+            _ => FishMove.Rest,
+        };
 
     internal override void Step(ComboMeter combo)
     {

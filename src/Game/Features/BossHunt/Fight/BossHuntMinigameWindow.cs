@@ -45,6 +45,7 @@ public sealed class BossHuntMinigameWindow : BaseUpdatableMainView<BossHuntMinig
     public required MinigameAnimatorElement minigameAnimatorElement;
     public required ComboGratificationMessage comboGratificationMessage;
     public required BiteElement biteElement;
+    public required FishMoveElement moveElement;
 
     /// <summary>The whole water strikes and reels; once it is beaten, a tap hurries the lift along.</summary>
     public required TkButton water;
@@ -79,6 +80,7 @@ public sealed class BossHuntMinigameWindow : BaseUpdatableMainView<BossHuntMinig
                     minigameAnimatorElement,
                     comboGratificationMessage,
                     biteElement,
+                    moveElement,
                 ]
         )
             part.Setup(fight);
@@ -127,6 +129,7 @@ public sealed class BossHuntMinigameWindow : BaseUpdatableMainView<BossHuntMinig
                 minigameAnimatorElement = warnings,
                 comboGratificationMessage = message,
                 biteElement = MinigameWindowLayout.Bite(ui),
+                moveElement = MinigameWindowLayout.Move(ui.Child("Moves")),
                 takenDamageElement = damage.Add(
                     new BossHuntMinigameTakenDamageElement { fishTakenDamage = MinigameWindowLayout.Damage(damage) }
                 ),

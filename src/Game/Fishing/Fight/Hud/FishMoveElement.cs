@@ -38,7 +38,7 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         ShowCue(now);
         // One thing at a time: the danger of the line is told in this place, so nothing fades out below it.
         var isWarned = now.Warning != LineTensionState.NORMAL;
-        var move = Model.Status == MinigameStatus.FIGHTING ? now.Wanted : FishMove.Rest;
+        var move = Model.Status == MinigameStatus.FIGHTING ? now.Told : FishMove.Rest;
         if (isWarned && move == FishMove.Rest)
             seen = 0;
         // Whoever has got it wrong reads it from the next time on, also of a fish that does nothing else.

@@ -184,6 +184,9 @@ public readonly record struct FightFrame
     /// </summary>
     public FishMove WantedNow => Wanted == FishMove.Rest || AskedIn <= CalledBefore(Wanted) ? Wanted : GoesOn;
 
+    /// <summary>What one is told of the fish, also where it wants nothing but the right tension.</summary>
+    public FishMove Told => Wanted == FishMove.Rest && OnlyZoneCounts ? Move : Wanted;
+
     /// <summary>The next move is about to ask for something: whatever came up before that would be gone before one could obey.</summary>
     public bool AsksSoon => Wanted != WantedNow && AskedIn - CalledBefore(Wanted) < ShortestWord;
 

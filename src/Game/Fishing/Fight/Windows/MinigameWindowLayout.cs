@@ -47,7 +47,7 @@ static class MinigameWindowLayout
             biteElement = Bite(ui),
             criticalStrikeElement = CriticalStrike(ui, "criticalStrikeChanceDescription"),
             fishEnergyProgress = energy,
-            fishMove = Move(energy.targetWidget),
+            fishMove = Move(energy.Node),
             fishTakenDamage = Damage(ui, energy),
             comboElement = Combo(ui),
             comboGratificationMessage = message,
@@ -166,11 +166,11 @@ static class MinigameWindowLayout
     /// <summary>In the empty half of the sky, away from the rod and from the fish, and below what a match shows there.</summary>
     static At Words => Spot(0, 1, 760, 200).Inset(208, 226, 0, 0);
 
-    internal static FishMoveElement Move(Node energy)
+    internal static FishMoveElement Move(Node part)
     {
-        var sign = energy.Parent!.Child(Words, "Move");
+        var sign = part.Child(Words, "Move");
         var words = sign.Group(Fill.Inset(120, 0, 0, 0));
-        return energy.Parent!.Add(
+        return part.Add(
             new FishMoveElement
             {
                 sign = sign,
@@ -178,7 +178,7 @@ static class MinigameWindowLayout
                 arrow = sign.Child(Left(108).High(108).Up(6)).Add(new MoveArrow()),
                 moveName = Popping(words.Node.Text(Top(116), Skin.Text.Praise.Sized(100).ToLeft)),
                 advice = Popping(words.Node.Text(Bottom(76).Up(6), Skin.Text.Title.Sized(58).Edged().ToLeft)),
-                cue = energy.Parent!.Child(Centre(620, 420), "Cue").Add(new MoveCue()),
+                cue = part.Child(Centre(620, 420), "Cue").Add(new MoveCue()),
             }
         );
     }
