@@ -51,11 +51,11 @@ static class GearWaters
             (shade.Ramp, shade.RampAngle) = (new((0, Colour.Hex("#04202AE6")), (.8f, Colour.Hex("#04202A00"))), 90);
             var locked = view.Child("Locked");
             locked.Box(Fill, Skin.Locked).CatchesPointer = false;
-            locked.Icon(Spot(1, 1, 32, 32).Inset(0, 4, 6, 0), "lock");
+            locked.Icon(Spot(1, 1, 30, 30).Inset(0, 4, 4, 0), "lock");
             var note = Skin.Text.Value.Sized(22).ToLeft.Edged();
             var stars = details.Text(Bottom(30).Inset(44, 0, 8, 5), note.Sized(27).In(Colour.Hex("#BFF0E8")));
             stars.Icon(Left(27).Along(-31), "star");
-            var time = tile.Text(Spot(0, 1, 88, 28).Inset(10, 4, 0, 0), note);
+            var time = tile.Text(Spot(0, 1, 94, 28).Inset(7, 4, 0, 0), note);
             var corner = time.Node.AnchoredPosition;
             var strength = details.Icon(Spot(1, 0, 28, 28).Inset(0, 0, 9, 7), "energy");
             return new()

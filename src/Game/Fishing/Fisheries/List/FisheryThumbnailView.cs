@@ -113,12 +113,18 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
         var state = StateOf(fishery);
         levelLockText.Text = state == "InActive" ? "" : string.Join(", ", needs);
         lockStateSwitch.ChangeState(state);
-        if (timer.Live is { } countdown && fishery.Season is { } season && state is "TimeLock" or "TimeUnlock")
-            countdown.SetupTimestamp(
-                Timer.TimeFromStart
-                    + (state == "TimeLock" ? season.TimeToStart : season.TimeToEnd)
-                    - season.SecondsSinceUpdate
-            );
+        if (
+            timer.Live is not { } countdown
+            || fishery.Season is not { } season
+            || state is not ("TimeLock" or "TimeUnlock")
+        )
+            return;
+        var isAway = state == "TimeLock";
+        // Alone it could be how long it is still open.
+        countdown.prefix.normal = isAway ? new() { phraselId = "fishery.opensIn", appendixSpaces = 1 } : new();
+        countdown.SetupTimestamp(
+            Timer.TimeFromStart + (isAway ? season.TimeToStart : season.TimeToEnd) - season.SecondsSinceUpdate
+        );
     }
 
     static string StateOf(FisheryModel fishery) =>
