@@ -67,7 +67,10 @@ public sealed class FishVariantsController : BaseMainController<FishVariantsView
     }
 
     string GetFishRecord(string fishId) =>
-        $"{Context.Game.PlayerManager.Player.Profile.GetFishRecord(fishId)?.Points ?? 0}";
+        Phrasel.GetPhrasel(
+            "events.points",
+            $"{Context.Game.PlayerManager.Player.Profile.GetFishRecord(fishId)?.Points ?? 0:N0}"
+        );
 }
 
 /// <inheritdoc cref="FishVariantsState"/>

@@ -147,7 +147,11 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
                 View.RodPropertyElement,
                 GetProperties(rod, canUpgrade),
                 () => MainThread.Forget(OnShowRodUpgradeWindow())
-            ).WithPreSetupAction(row => ((StrengthElement)row).Used = used)
+            ).WithPreSetupAction(row =>
+            {
+                var strength = (StrengthElement)row;
+                (strength.Rod, strength.Used) = (rod, used);
+            })
         );
         // Who only compares it with another one keeps his place in the list.
         if ((shownRod.Rod, shownRod.Level, shownRod.CanUpgrade) != (rod, rod.Level, canUpgrade))

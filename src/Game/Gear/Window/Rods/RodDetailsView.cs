@@ -34,7 +34,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     /// <summary>For how many lures it is in use, or how it does beside the rod that is.</summary>
     public required Label comparison;
 
-    /// <summary>Names the rod whose values are marked in the bars.</summary>
+    /// <summary>Names the rod whose values are marked in the bars, while there is such a mark.</summary>
     public required Node legend;
     public required Label legendText;
 
@@ -130,8 +130,8 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
             lures > 0 || better == 0 ? Skin.Pencil
             : better > 0 ? StrengthElement.Good
             : StrengthElement.Bad;
-        legend.Active = used is not null && isPerksTabActive;
-        hasLegend = used is not null;
+        hasLegend = rod.Properties.Take(rod.Level).Any(each => StrengthElement.MarkOf(used, each) > 0);
+        legend.Active = hasLegend && isPerksTabActive;
         legendText.Text = isNamesake
             ? CultureInfo.CurrentCulture.TextInfo.ToUpper(name[..1]) + name[1..]
             : Phrasel.GetPhrasel("gear.notch", name);

@@ -1,3 +1,4 @@
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -13,13 +14,43 @@ public sealed class StrengthElement : RodPropertyElement
 
     public required Node notch;
 
+    /// <summary>Over the place of a level that can't be had yet.</summary>
+    public required TkButton lockedButton;
+
+    /// <summary>Whose strength it is; only its owner needs to know how it gets another one.</summary>
+    public RodModel? Rod { get; set; }
+
     /// <summary>With which it is compared; none for itself.</summary>
     public RodModel? Used { get; set; }
+
+    /// <summary>How good the other one is at the same; 0 where the bar has no notch.</summary>
+    public static float MarkOf(RodModel? used, RodPropertyModel strength) =>
+        used?.GetProperty(strength.Id)?.RawValue ?? 0;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(lockedButton.OnClick, ShowNeed);
+    }
+
+    void ShowNeed()
+    {
+        if (Rod?.ContentItem.GetLevel(Model.Level - 1) is { } before)
+            ControlAccess?.Overlay?.ShowTooltip(
+                TooltipModel.CreateWithText(
+                    lockedButton,
+                    Phrasel.GetPhrasel("gear.mergeNeeds", before.RodsRequiredToEvolve, before.Value),
+                    false,
+                    TooltipPosition.Left
+                ),
+                true
+            );
+    }
 
     protected override void Refresh()
     {
         base.Refresh();
-        var before = Used?.GetProperty(Model.Id)?.RawValue ?? 0;
+        var before = MarkOf(Used, Model);
         notch.Active = before > 0;
         if (Model.Content is { Range.Max: > 0 and var best })
         {
@@ -62,14 +93,17 @@ public sealed class StrengthElement : RodPropertyElement
         var star = place.Icon(Left(36).High(36).Along(8), "star");
         var locked = place.Icon(Right(34).High(34).Along(-14), "lock");
         var upgrade = place.Button(Right(196).High(54).Along(-4).Up(3), Skin.Green, "rods_auto_upgrade_merge");
+        var why = place.Button(Fill, Colour.White with { A = 0 });
         var tooltip = own.Button(Fill, Colour.White with { A = 0 });
         return new StrengthElement
         {
             notch = notch,
+            lockedButton = why,
             propertyActiveStateSwitch = ui.Switch("active", "next_upgrade", "upgrade", "locked")
                 .Show(own, "active")
                 .Show(place, "next_upgrade", "upgrade", "locked")
                 .Show(locked, "locked")
+                .Show(why, "locked")
                 .Show(upgrade, "upgrade")
                 .Tint(star, Colour.White, ("locked", Colour.White with { A = .45f })),
             description = own.Text(Fill.Inset(66, 2, 100, 30), Skin.Text.Value.Sized(29).ToLeft.In(Skin.OnPaper)),
