@@ -396,6 +396,30 @@ public sealed class VillageMenuTest : IDisposable
         }
     }
 
+    [Fact]
+    public void A_house_in_its_scaffolding_offers_no_upgrade_until_it_is_ready()
+    {
+        var game = played.Game;
+        foreach (var goods in game.VillageManager.Model.Resources)
+            game.Command("Wallet.Add", ("resource", goods.Id), ("amount", 900_000));
+        var village = played.EnterVillage();
+        var hub = played.Find<VillageHubView>();
+        played.Until(() => village.Model.AllHouses.Any(each => each.AreRequirementsFulfilled.Value));
+        var house = village.Model.AllHouses.First(each => each is FarmModel && each.AreRequirementsFulfilled.Value);
+        village.Navigator.FocusOnHouse(house, openUpgrade: true);
+        played.Press(() => hub.upgradeView.upgrade, () => house.DuringUpgrade);
+        village.Navigator.FocusOnHouse(house, openUpgrade: false);
+        var view = hub.villageScene.Houses.Find(each => each.Model == house)!;
+        played.Until(() => view.buttonsPanel.Active);
+        Assert.False(view.upgradeButton.Node.Active);
+        // The time that is left, and the way to shorten it.
+        played.Press(() => view.aboutButton, () => hub.upgradeView.Node.ActiveInTree);
+        Assert.Same(house, hub.upgradeView.Model);
+        village.Navigator.FocusOnHouse(house, openUpgrade: false);
+        played.Pass(TimeSpan.FromSeconds(house.FullUpgradeTimeInSeconds + 5));
+        played.Until(() => !house.DuringUpgrade && view.upgradeButton.Node.ActiveInTree);
+    }
+
     /// <summary>It stood still until he came back.</summary>
     [Fact]
     public void The_price_for_not_waiting_falls_while_one_looks_on()

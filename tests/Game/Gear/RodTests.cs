@@ -244,6 +244,39 @@ public sealed class RodTests : IDisposable
         Assert.Empty(played.ServerLog);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_mark_of_the_rod_in_use_is_explained_only_where_there_is_one(bool areAlike)
+    {
+        using var game = new PlayedGame(change: design =>
+        {
+            var one = design.rodPropertiesBasketTable[0].properties[0];
+            foreach (var basket in design.rodPropertiesBasketTable.Where(_ => areAlike))
+            {
+                basket.properties.Clear();
+                basket.properties.Add(one);
+            }
+        });
+        var window = game.Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new());
+        game.Until(() => window.IsActive);
+        game.UntilCalm();
+        var gear = game.View<GearMainView>();
+        var details = Details(gear);
+        List<bool> seen = [];
+        var shown = gear.rodPanelView.displayRodsView.Model!;
+        foreach (var rod in shown.Rods.ToList())
+        {
+            shown.UpdateSelectedRod(rod);
+            game.UntilCalm();
+            List<StrengthElement> rows = [];
+            details.perksContainer.Node.All(rows);
+            seen.Add(rows.Exists(row => row.notch.ActiveInTree));
+            Assert.Equal(seen[^1], details.legend.Active);
+        }
+        Assert.Equal(areAlike, seen.Contains(true));
+    }
+
     [Fact]
     public void A_closed_window_follows_no_rod_any_more()
     {

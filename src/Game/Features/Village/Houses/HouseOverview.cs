@@ -177,7 +177,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
     public required Node buttonsPanel;
     public required TkButton upgradeButton;
 
-    /// <summary>In its place once nothing can be built on.</summary>
+    /// <summary>In its place while they build, and once nothing can be built on.</summary>
     public required TkButton aboutButton;
     public required TkButton detailsButton;
     public required Sequence houseBuiltAnimation;
@@ -270,7 +270,8 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             house is WorkshopModel or LibraryModel
             && house.IsBuilt
             && (!house.DuringUpgrade || house.AccessibleDuringUpgrade);
-        (upgradeButton.Node.Active, aboutButton.Node.Active) = (!house.MaxLevel, house.MaxLevel);
+        upgradeButton.Node.Active = house is { MaxLevel: false, DuringUpgrade: false };
+        aboutButton.Node.Active = !upgradeButton.Node.Active;
         upgradeButton.Node.Onward = aboutButton.Node.Onward = detailsButton.Node.Active ? -Aside : 0;
         // The shore keeps its sides in each language, which the template did not know when it placed this.
         detailsButton.Node.Onward = Aside;
