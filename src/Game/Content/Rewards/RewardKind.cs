@@ -148,7 +148,7 @@ public static partial class LiveContent
         },
         Explain = static reward =>
             reward.Lure is { IsUncovered: false } lure
-                ? Phrasel.GetPhrasel(lure.IsReadyToUncover ? "MF_uncover_album" : "MF_album_collect_info_main")
+                ? Phrasel.GetPhrasel(lure.IsReadyToUncover ? "packs.uncover" : "MF_album_collect_info_main")
                 : null,
         Title = "rewardKind.lure",
         Icon = "icons/lure",

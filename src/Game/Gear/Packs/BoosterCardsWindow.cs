@@ -187,7 +187,7 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
             return;
         MainThread.Forget(card.Face.CountUpTo(Model.Deal.AmountWith(lure)));
         mystery.Node.Active = lure is { IsMysteriousLure: true, IsUncovered: false };
-        var known = Phrasel.GetPhrasel(Model.Deal.CanUncover(lure) ? "MF_uncover_album" : "MF_album_collect_info_main");
+        var known = Phrasel.GetPhrasel(Model.Deal.CanUncover(lure) ? "packs.uncover" : "MF_album_collect_info_main");
         mystery.Text = $"{lure.Fishery?.Name}: {known}";
         var news = Model.Deal.News(lure);
         newCardStateSwitch.ChangeState(news.ToString());
