@@ -24,7 +24,7 @@ static class RodProperties
         {
             Description = "Every fish is heavier",
         },
-        new("rod.damage", "Tireless", RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR, 0.03, 0.12)
+        new("rod.damage", "Tires fish", RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR, 0.03, 0.12)
         {
             Description = "Fish tire sooner",
         },

@@ -22,8 +22,8 @@ public sealed class SecondTryTest : IDisposable
         angler.Cast();
         angler.WaitForBite();
         angler.Lose(tight: false);
-        // Whoever still reels does not pay for it.
-        for (var i = 0; i < 3; i++, played.Engine.Run(18))
+        // Whoever still reels does not pay for it, however long he goes on.
+        for (var i = 0; i < 9; i++, played.Engine.Run(22))
             played.Engine.Tap(played.Find<MinigameOutcomeFailedWindow>().paidRestartButton);
         Assert.Equal((5, true), (Pearls, played.Window is MinigameOutcomeFailedState));
         var lost = angler.Fight!;

@@ -35,6 +35,9 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     /// <summary>The reel was where the price stands now: who has pressed it again and again first has to see that.</summary>
     const float Reeling = 1.2f;
 
+    /// <summary>The same once more, after each press that comes too soon.</summary>
+    const float StillReeling = .7f;
+
     static readonly Colour near = Colour.Hex("#8FB4CC");
     static readonly Colour far = Colour.Hex("#2C5674");
 
@@ -67,6 +70,13 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         base.RegisterEvents();
         Listen(freeRestartButton.OnClick, FreeRestartButtonClicked.Invoke);
         Listen(paidRestartButton.OnClick, PaidRestartButtonClicked.Invoke);
+        Listen(paidRestartButton.Pressed, StayCalm);
+    }
+
+    void StayCalm()
+    {
+        if (!paidRestartButton.Reacts)
+            paidRestartButton.BeginAnew(StillReeling);
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
