@@ -415,6 +415,12 @@ public sealed class VillageMenuTest : IDisposable
         // The time that is left, and the way to shorten it.
         played.Press(() => view.aboutButton, () => hub.upgradeView.Node.ActiveInTree);
         Assert.Same(house, hub.upgradeView.Model);
+        // By key, too.
+        village.Navigator.FocusOnHouse(house, openUpgrade: false);
+        played.Until(() => view.buttonsPanel.Active);
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Space);
+        played.Until(() => hub.upgradeView.Node.ActiveInTree);
         village.Navigator.FocusOnHouse(house, openUpgrade: false);
         played.Pass(TimeSpan.FromSeconds(house.FullUpgradeTimeInSeconds + 5));
         played.Until(() => !house.DuringUpgrade && view.upgradeButton.Node.ActiveInTree);

@@ -58,6 +58,20 @@ public sealed class BossHuntFightTests
         Assert.Equal(told, fight.Frame.Told);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_holds_on_is_called_before_the_line_strains(bool onlyInZone)
+    {
+        var calm = new BossHuntBossMoveContentModel(60, 0, .4f, .5f, 0, 0, -9, .05f, 9);
+        var fight = Strike(Boss with { Moves = [calm], Damage = 0, OnlyTakeDamageInComboZone = onlyInZone });
+        Run(fight, 2);
+        fight.Give(FightOrder.Reel.Press);
+        while (fight.Frame is { Order: not HandOrder.LetGo, TimeInStatus: < 5 })
+            fight.Step();
+        Assert.Equal((HandOrder.LetGo, LineTensionState.NORMAL), (fight.Frame.Order, fight.Frame.LineTensionState));
+    }
+
     /// <summary>Beside the zone the multiplier fades, and with it what it has brought.</summary>
     [Theory]
     [InlineData(2, 1)]

@@ -1,7 +1,10 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Messages;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Player;
+using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
 using Tarnhook.Ui.Shared;
 
@@ -57,6 +60,38 @@ public sealed class CelebrationTests : IDisposable
         Assert.True(played.Coins > coins);
         Assert.Equal("reef", played.Game.FisheryManager.CurrentFisheryModel!.Id);
         Assert.Empty(played.ServerLog);
+    }
+
+    /// <summary>Below them stands what the level opens.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(7)]
+    [InlineData(9)]
+    public void All_gifts_of_a_level_are_seen_whole(int gifts)
+    {
+        var reward = ClaimableRewardConverter.ToClaimableReward([
+            .. played
+                .Player.Backpack.Lures.Take(gifts)
+                .Select(lure => new PackElementProto
+                {
+                    packElementType = PackElementTypeEnumProto.LURE_PE,
+                    id = lure.Id,
+                    amount = 5,
+                }),
+        ]);
+        (reward.id, reward.source, reward.mainPart!.id) = (long.MaxValue, "LevelUp", 1);
+        played.Game.GameStateMachine.ChangeState<LevelUpWindowState, LevelUpModel>(
+            new(new() { currentLevel = 12 }, played.Game.RewardManager.Create(reward))
+        );
+        played.Until(() => Top is LevelUpWindowState { IsActive: true });
+        played.Engine.Run(200);
+        var window = played.View<LevelUpWindowView>();
+        Assert.True(window.bubble.Active);
+        var list = window.rewardListView.Node;
+        List<BaseRewardElement> shown = [];
+        list.All(shown);
+        Assert.Equal(gifts, shown.Count);
+        Assert.All(shown, each => Assert.InRange(each.Node.RectIn(list).Y, list.Rect.Y - 1, float.MaxValue));
     }
 
     void PressTwice(TkButton button)

@@ -338,9 +338,10 @@ public sealed class ArenaTest : IDisposable
             played.UntilOpen<ArenaFisheryState>();
             played.Until(() => Arena.InfoModel.OwnPoints.Value > points);
         }
-        played.Until(() => SceneTree.Top.Below<ToastElement>() is not null);
-        played.Engine.Run(30);
+        // No note covers the line that says so.
+        played.Until(() => own.Node.Scale.X > 1.2f);
         Shoot("60-safe");
+        Assert.Null(SceneTree.Top.Below<ToastElement>());
         Assert.Equal(Phrasel.GetPhrasel("arena.prize.safe", Arena.InfoModel.OwnPoints.Value), own.Text);
     }
 

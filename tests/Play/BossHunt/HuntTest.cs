@@ -79,10 +79,7 @@ public sealed class HuntTest : IDisposable
     [Fact]
     public void A_hunt_that_has_ended_behind_another_window_is_left()
     {
-        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
-        played.UntilOpen<BossHuntIntroWindowState>();
-        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
-        Reach<BossHuntWindowState>("ending");
+        Join("ending");
         Hunts.OpenTicketsPurchaseWindow(Hunt.TicketResourceModel);
         played.UntilOpen<BossHuntTicketPurchaseWindowState>();
         played.Game.Command("Maker.Wait", ("hours", 50));
@@ -94,10 +91,7 @@ public sealed class HuntTest : IDisposable
     [Fact]
     public void The_pass_of_a_hunt_that_has_ended_is_sold_no_more()
     {
-        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
-        played.UntilOpen<BossHuntIntroWindowState>();
-        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
-        Reach<BossHuntWindowState>("pass");
+        Join("pass");
         played.Engine.Tap(played.Find<BossHuntWindow>().buyBossPassButton);
         played.UntilOpen<BossHuntBossPassWindowState>();
         played.Game.Command("Maker.Wait", ("hours", 50));
@@ -107,10 +101,7 @@ public sealed class HuntTest : IDisposable
     [Fact]
     public void Who_does_not_look_how_far_he_has_come_has_what_lies_on_the_way()
     {
-        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
-        played.UntilOpen<BossHuntIntroWindowState>();
-        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
-        Reach<BossHuntWindowState>("leaving");
+        Join("leaving");
         played.Game.Command("BossHunts.GivePoints", ("points", Hunt.SectionModels[0].MaxSectionPoints));
         played.Until(() => played.Find<BossHuntWindow>().IsPlaying);
         played.Engine.Tap(KeyCode.Escape);
@@ -161,10 +152,7 @@ public sealed class HuntTest : IDisposable
     [Fact]
     public void Who_pulls_at_once_has_struck_although_the_window_of_the_fight_is_not_there_yet()
     {
-        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
-        played.UntilOpen<BossHuntIntroWindowState>();
-        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
-        Reach<BossHuntWindowState>("at-once");
+        Join("at-once");
         played.Press(
             () => played.Find<BossHuntWindow>().fightElement.fightButton,
             () => played.Window is not BossHuntWindowState
@@ -179,10 +167,7 @@ public sealed class HuntTest : IDisposable
     [Fact]
     public void From_the_album_one_comes_back_to_the_hunt()
     {
-        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
-        played.UntilOpen<BossHuntIntroWindowState>();
-        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
-        Reach<BossHuntWindowState>("album");
+        Join("album");
         OpenAlbumAfterNewBoss();
         // From its page to the first one, and out.
         played.Engine.Tap(KeyCode.Escape);
@@ -209,10 +194,7 @@ public sealed class HuntTest : IDisposable
     [InlineData(true)]
     public void The_album_leads_to_the_hunt_also_when_that_lies_below(bool isNew)
     {
-        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
-        played.UntilOpen<BossHuntIntroWindowState>();
-        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
-        Reach<BossHuntWindowState>("below");
+        Join("below");
         if (isNew)
         {
             OpenAlbumAfterNewBoss();
@@ -232,10 +214,7 @@ public sealed class HuntTest : IDisposable
     [Fact]
     public void Who_has_jumped_past_a_boss_reads_where_it_still_bites()
     {
-        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
-        played.UntilOpen<BossHuntIntroWindowState>();
-        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
-        Reach<BossHuntWindowState>("alone");
+        Join("alone");
         var fight = played.Find<BossHuntWindow>().fightElement;
         Shoot("alone-hunt");
         Assert.False(fight.othersBite.ActiveInTree);
@@ -315,10 +294,7 @@ public sealed class HuntTest : IDisposable
         Config.DebugButtonsShown = true;
         try
         {
-            played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
-            played.UntilOpen<BossHuntIntroWindowState>();
-            played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
-            Reach<BossHuntWindowState>("maker");
+            Join("maker");
             int tickets = Hunt.TicketResourceModel.Amount;
             played.Engine.Tap(played.Find<BossHuntWindow>().debugGrant1000Tickets);
             played.Until(() => Hunt.TicketResourceModel.Amount == tickets + 1000);
@@ -461,6 +437,15 @@ public sealed class HuntTest : IDisposable
             return angler.Fight is not { MinigameResult: MinigameResult.NONE };
         });
         angler.Hold(false);
+    }
+
+    /// <summary>As who has never been there.</summary>
+    void Join(string name)
+    {
+        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
+        played.UntilOpen<BossHuntIntroWindowState>();
+        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
+        Reach<BossHuntWindowState>(name);
     }
 
     /// <summary>Takes what is offered on the way to this window.</summary>

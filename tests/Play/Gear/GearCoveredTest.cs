@@ -61,23 +61,37 @@ public sealed class GearCoveredTest : IDisposable
         Assert.NotEqual(price, window.singleUpgradePriceView.Model.Amount.Value);
     }
 
-    /// <summary>It was hidden until the window went by itself: who pressed for it then pressed the next one.</summary>
-    [Fact]
-    public void The_way_back_is_there_as_soon_as_nothing_more_can_be_upgraded()
+    /// <returns>A lure with the cards and the coins for its next level. With more it would be full again afterwards.</returns>
+    LureModel FillOne()
     {
         var lure = Player.Backpack.Lures.First(each =>
             each is { Fish: not null, IsUncovered: true, IsAvailable: true, HasNextUpgrade: true }
             && !each.HasEnoughAmountForUpgrade
         );
         Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 900000));
-        Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", lure.NextUpgrade!.FusionQuantity + 1 - lure.Amount));
+        int missing = lure.NextUpgrade!.FusionQuantity + 1 - lure.Amount;
+        Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", missing));
         played.Until(() => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE);
+        return lure;
+    }
+
+    /// <summary>By one level, from the album.</summary>
+    CardUpgradeWindowMainView Upgrade(LureModel lure)
+    {
         Cover();
         Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
         played.UntilOpen<CardUpgradeWindowState>();
         var window = played.Find<CardUpgradeWindowMainView>();
         int level = lure.Level;
         played.Press(() => window.upgradeButton, () => lure.Level > level);
+        return window;
+    }
+
+    /// <summary>It was hidden until the window went by itself: who pressed for it then pressed the next one.</summary>
+    [Fact]
+    public void The_way_back_is_there_as_soon_as_nothing_more_can_be_upgraded()
+    {
+        var window = Upgrade(FillOne());
         played.Until(() => window.closeButton.Node.ActiveInTree);
         Assert.True(window.upgradeButton.Interactable);
         played.Engine.Run(90);
@@ -87,19 +101,35 @@ public sealed class GearCoveredTest : IDisposable
         Assert.IsType<LuresAlbumWindowState>(played.Window);
     }
 
+    /// <summary>Without a price on the button, another level was bought.</summary>
+    [Fact]
+    public void Who_is_done_pays_for_nothing_though_coins_have_come_meanwhile()
+    {
+        var lure = Player.Backpack.Lures.First(each =>
+            each is { Fish: not null, IsUncovered: true, IsAvailable: true, Level: < 5 }
+        );
+        Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", 500));
+        played.Until(() => lure.Amount > 500);
+        var purse = Player.Resources.SoftCurrency;
+        int price = lure.NextUpgrade!.UpgradePrice.DefaultPrice!.Price;
+        Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", price - purse.Amount));
+        played.Until(() => purse.Amount == price);
+        int level = lure.Level;
+        var window = Upgrade(lure);
+        played.Engine.Run();
+        Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 900000));
+        played.Until(() => purse.Amount >= 900000 && window.upgradeButton.Node.ActiveInTree);
+        played.Engine.Run(20);
+        played.Engine.Tap(window.upgradeButton);
+        played.UntilOpen<LuresAlbumWindowState>();
+        Assert.Equal(level + 1, lure.Level);
+    }
+
     /// <summary>A magic pack fills a lure up to its next level: full ones would get nothing of it.</summary>
     [Fact]
     public void A_magic_pack_waits_until_a_full_lure_has_been_upgraded()
     {
-        var lure = Player.Backpack.Lures.First(each =>
-            each is { Fish: not null, IsUncovered: true, IsAvailable: true, HasNextUpgrade: true }
-            && !each.HasEnoughAmountForUpgrade
-        );
-        Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 900000));
-        // With more it would be full again afterwards.
-        int missing = lure.NextUpgrade!.FusionQuantity + 1 - lure.Amount;
-        Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", missing));
-        played.Until(() => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE);
+        var lure = FillOne();
         Game.GameStateMachine.ChangeState<MagicItemExchangeWindowState, MagicItemWindowModel>(
             new(Content.LiveContent.GetMagicItem("magic.pack")!, new([lure], 1))
         );

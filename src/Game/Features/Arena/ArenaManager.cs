@@ -177,8 +177,7 @@ namespace Tarnhook.Features.Arena
         async Task CountOwnPoints()
         {
             var ranking = await AskUntilAnswered<ArenaRankingReply>(new ArenaRankingRequest { arenaId = InfoModel.Id });
-            if (InfoModel.Update(ranking, Game.PlayerManager.Player.Profile.PlayerId))
-                Game.ToastManager.ShowTextToast("arena.prize.safe", InfoModel.OwnPoints.Value);
+            InfoModel.Update(ranking, Game.PlayerManager.Player.Profile.PlayerId);
         }
 
         void OpenUnavailablePopup()

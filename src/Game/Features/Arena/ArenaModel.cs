@@ -1,6 +1,5 @@
 using Tarnhook.Content;
 using Tarnhook.Protocol;
-using Tarnhook.Rules.Clans;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Arena;
@@ -154,16 +153,11 @@ public sealed class ArenaModel : UpdatableModel
             Find(hp.fishId)?.UpdateHp(hp.hpPercentage);
     }
 
-    /// <returns>He has just brought enough for the prize at the end.</returns>
-    public bool Update(ArenaRankingReply ranking, long player)
-    {
-        int before = OwnPoints.Value;
+    public void Update(ArenaRankingReply ranking, long player) =>
         OwnPoints.Value =
             ranking.scoringType == ArenaRankingScoringType.TOTAL_DAMAGE_DEALT
                 ? -1
                 : (int)(ranking.ranking.Find(entry => entry.playerId == player)?.points ?? 0);
-        return before is >= 0 and < ArenaPrize.Points && OwnPoints.Value >= ArenaPrize.Points;
-    }
 
     public void SetFinishedStateOnArenaTimeout() => Take(ArenaStatus.Finished);
 

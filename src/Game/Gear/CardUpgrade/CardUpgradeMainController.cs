@@ -308,7 +308,8 @@ public sealed class CardUpgradeMainController
         isJoyful = true;
         Context.Game.PowerScoreManager.ShowPendingNotifications();
         // With no further step to offer, what stands there is the one that he has just taken.
-        if (IsLast)
+        isDone = IsLast;
+        if (isDone)
         {
             View.ShowTaken(Lure);
             if (Lure.Level > cardUpgradeElement.Level + 1)
@@ -330,7 +331,8 @@ public sealed class CardUpgradeMainController
         if (Status == Status.Destroyed)
             return;
         isUpgrading = isJoyful = false;
-        isDone = IsLast;
+        // Coins that have come meanwhile change nothing: the button says already that it leads back.
+        isDone |= IsLast;
         Continue();
         // The window is left when the player comes back to it.
         if (!CelebrateNewLevel() && isDone)

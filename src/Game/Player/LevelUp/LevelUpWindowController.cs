@@ -134,7 +134,7 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
         rewardListView.Node.Scale = new(1);
         if (hasOffer)
         {
-            Place(rewardListView.Node, 900, 248, 126, 134);
+            Place(rewardListView.Node, 900, 276, 126, 120);
             Place(Hero.Node, 220, 220, -390, -155);
             Place(newsText.Node, 700, 70, 150, -100);
         }

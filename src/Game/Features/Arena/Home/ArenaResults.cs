@@ -195,6 +195,9 @@ public sealed class ArenaResultsController : BaseController<ArenaResultsView, Ar
     /// <summary>1 for the player's clan, -1 for the other one.</summary>
     int? leader;
 
+    /// <summary>The player's own.</summary>
+    int shownPoints = -1;
+
     public ArenaResultsController() => (playerClan, opponentClan) = (new(ShowShare), new(ShowShare));
 
     protected override void SetupObserver()
@@ -207,6 +210,10 @@ public sealed class ArenaResultsController : BaseController<ArenaResultsView, Ar
     void ShowOwnPoints()
     {
         int points = Model.OwnPoints.Value;
+        // He has just brought enough, and sees it as he is back from the fight.
+        if (shownPoints is >= 0 and < ArenaPrize.Points && points >= ArenaPrize.Points)
+            Sequence.Run(View.ownPoints, Step.Wait(.6f), Step.Punch(View.ownPoints, .4f, .8f));
+        shownPoints = points;
         View.ownPoints.Node.Active = points >= 0 && Model.Status == ArenaStatus.Active;
         View.ownPoints.Text = Phrasel.GetPhrasel(
             points < ArenaPrize.Points ? "arena.ranking.prize" : "arena.prize.safe",

@@ -640,7 +640,8 @@ public sealed class BossCollectionRewardsPreviewElement : BaseUpdatableView<Boss
             ui.Place(Centre(750, 210));
             return new()
             {
-                rewardsContainer = ui.List(Left(430), Flow.Right(12, new(10, 0, 10, 0))),
+                // The word on a reward stands out above it.
+                rewardsContainer = ui.List(Left(430).Inset(0, -14, 0, -14), Flow.Right(12, new(10, 0, 10, 0))),
                 claimButton = ui.Button(Right(290).High(88), Skin.Gold, "events.claim"),
             };
         }

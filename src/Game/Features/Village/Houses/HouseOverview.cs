@@ -314,7 +314,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             // Over the heads of those who walk by.
             var panel = ui.Child(Bottom(96).Wide(320).Up(96), "Buttons");
             var upgrade = panel.RoundButton(Centre(92, 92), "up", "village.upgrade").AsMain();
-            var about = panel.RoundButton(Centre(92, 92), "info", "village.about");
+            var about = panel.RoundButton(Centre(92, 92), "info", "village.about").AsMain();
             var enter = panel.RoundButton(Centre(92, 92).Along(Aside), "exit", "village.enter");
             return new()
             {

@@ -145,7 +145,7 @@ public class Struggle : IFightRules
             ComboCenter = ComboCenter,
             ComboSize = ComboSize,
             OnlyZoneCounts = OnlyZoneCounts,
-            IsTooTight = (WantsAnswers || OnlyZoneCounts) && isTooTight,
+            IsTooTight = isTooTight,
             Move = doing,
             NextMove = showing,
             NextMoveIn = (float)showingIn,
