@@ -56,6 +56,27 @@ public class ContentTests
         );
     }
 
+    [Fact]
+    public void Whoever_fights_a_boss_again_has_to_look_again()
+    {
+        var texts = new TextTable();
+        texts.AddFolder(Path.Combine(root, "texts", "en-US"), new());
+        var content = Builder.Draft(texts, new());
+        Assert.All(
+            content.bossHuntBossTable,
+            boss =>
+            {
+                var fights = boss
+                    .movementSets.Where(set => set.weight > 0)
+                    .Select(set => content.movementSetTable.Single(each => each.id == set.id).movements)
+                    .Select(moves => string.Join(" ", moves.Select(move => $"{move.time} {move.force}")))
+                    .ToList();
+                Assert.True(fights.Count > 4);
+                Assert.Distinct(fights);
+            }
+        );
+    }
+
     public static TheoryData<string, Action<GameModelProto>> Broken =>
         new()
         {

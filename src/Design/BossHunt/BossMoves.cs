@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules;
 
 namespace Tarnhook.Design.BossHunt;
 
@@ -44,17 +45,61 @@ static class BossMoves
     static Move[] Stay(float seconds, float force, float size, float centre, float low, float high) =>
         [new(seconds, force, size, centre, low, high), new(1.1f, force, size, centre, low, high)];
 
-    public static IEnumerable<string> Of(Temper temper) => Sets.Where(set => set.For == temper).Select(set => set.Id);
+    /// <summary>Fights of each set, one of which the server draws: whoever knows the boss still has to look.</summary>
+    const int Fights = 6;
+
+    /// <summary>Rounds of different length, until they come again.</summary>
+    const int Rounds = 2;
+
+    public static IEnumerable<string> Of(Temper temper) =>
+        from set in Sets
+        where set.For == temper
+        from fight in Enumerable.Range(1, Fights)
+        select Known(set.Id, fight);
 
     /// <summary>The same, for whoever meets it for the first time.</summary>
-    public static IEnumerable<string> FirstOf(Temper temper) => Of(temper).Select(First);
+    public static IEnumerable<string> FirstOf(Temper temper) =>
+        Sets.Where(set => set.For == temper).Select(set => First(set.Id));
+
+    static string Known(string id, int fight) => $"{id}-{fight}";
 
     static string First(string id) => id + ".first";
 
     public static IEnumerable<MovementSetProto> All =>
         Sets.SelectMany(set =>
-            new[] { Write(set.Id, set.Holds, set.Moves), Write(First(set.Id), set.Holds, [.. set.Moves, .. madness]) }
+            Enumerable
+                .Range(1, Fights)
+                .Select(fight => Write(Known(set.Id, fight), set.Holds, Draw(set.Moves, fight)))
+                .Append(Write(First(set.Id), set.Holds, [.. set.Moves, .. madness]))
         );
+
+    /// <summary>
+    /// How long it keeps at each thing differs from fight to fight and from round to round, and in every other fight it dives
+    /// where it else runs. It turns from one to the other as quickly as ever, which is what makes it hard or easy.
+    /// </summary>
+    static Move[] Draw(Move[] moves, int fight)
+    {
+        var dice = new SeededDice((ulong)fight);
+        var round = fight % 2 == 0 ? [.. moves.Select(Turned)] : moves;
+        return [.. Enumerable.Repeat(round, Rounds).SelectMany(each => each.Select(Last))];
+
+        Move Last(Move move, int i) =>
+            move.Force == round[(i + 1) % round.Length].Force
+                ? move with
+                {
+                    Seconds = MathF.Round(move.Seconds * dice.Between(.75f, 1.4f), 2),
+                }
+                : move;
+    }
+
+    static Move Turned(Move move) =>
+        move with
+        {
+            Force = -move.Force,
+            Centre = 1 - move.Centre,
+            Low = move.High,
+            High = move.Low,
+        };
 
     /// <summary>Holds: seconds for which the line bears too much or too little.</summary>
     static readonly (string Id, Temper For, float Holds, Move[] Moves)[] Sets =
