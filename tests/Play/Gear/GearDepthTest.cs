@@ -659,7 +659,11 @@ public sealed class GearDepthTest : IDisposable
     {
         var lure = Game.PlayerManager.Player.Backpack.Lures.First(each =>
             each is { Fish: not null, IsUncovered: true, UpgradeableStatus: UpgradeableStatus.UPGRADEABLE }
+            && each.Level + 2 < each.MaxLevel
         );
+        int amount = lure.Amount;
+        MainThread.Forget(Game.LureManager.DebugAddLure(lure.Id, lure.Upgrades[lure.Level + 2].FusionQuantity));
+        played.Until(() => lure.Amount > amount);
         Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
         played.UntilOpen<CardUpgradeWindowState>();
         var window = played.Find<CardUpgradeWindowMainView>();
@@ -689,7 +693,16 @@ public sealed class GearDepthTest : IDisposable
         played.Until(() => lure.Level == level + 1);
         played.Engine.Run(90);
         Shoot("upgraded");
-        Assert.Equal(promised, panel.currentValue.Text);
+        // What he has paid for stays there, beside what a further level costs; that one goes on from here.
+        Assert.Equal((now, promised), (panel.currentValue.Text, panel.nextValue.Text));
+        var details = window.cardDetailsView;
+        string reached = details.weightInfo.valueText.Text;
+        string offered = details.nextText.Text;
+        played.Press(() => window.upgradeButton, () => lure.Level == level + 2);
+        played.Until(() => panel.nextValue.Text != promised);
+        played.Engine.Run(90);
+        Assert.Equal((promised, reached), (panel.currentValue.Text, details.weightInfo.totalText.Text));
+        Assert.EndsWith(details.weightInfo.valueText.Text, offered);
     }
 
     [Fact]

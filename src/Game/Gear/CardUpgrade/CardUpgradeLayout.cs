@@ -74,6 +74,8 @@ static class CardUpgradeLayout
         var starsPlace = line.Child(Fill, "Stars");
         starsPlace.Add(new LayoutItem { Min = new(11 * 42, 44), Preferred = new(11 * 42, 44) });
         var stars = starsPlace.Stars(Left(11 * 42), 41, 0, 11);
+        var next = line.Text(Fill, Skin.Text.Value.Sized(36).Edged());
+        next.Node.Active = false;
 
         var buttons = details.Child(Bottom(130).Up(34), "Buttons");
         buttons.Add(new HorizontalGroup { Spacing = 28, Align = new(.5f, .5f) });
@@ -94,7 +96,12 @@ static class CardUpgradeLayout
             cardDetailsView = details.Add(
                 new LureCardDetailsView
                 {
+                    reachedText = details.Text(
+                        Top(52).Up(60),
+                        Skin.Text.Value.Sized(42).In(Skin.Green.Light).Edged(Skin.Green.Deep)
+                    ),
                     starsView = stars,
+                    nextText = next,
                     weightInfo = weightInfo,
                     probabilityInfo = Detail(line, "eye"),
                     experienceInfo = Detail(line, "experience"),

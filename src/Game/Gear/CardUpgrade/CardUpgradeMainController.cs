@@ -118,6 +118,8 @@ public sealed class CardUpgradeMainController
     /// <summary>Copies, coins and even the level may be others than before.</summary>
     void ShowNow()
     {
+        // A step that he has taken elsewhere is not the one that stands here.
+        ViewModel.IsNext &= Lure.Level == cardUpgradeElement.Level;
         KeepLevel();
         ShowSinglePrice();
         View.EnableUpgradeButtons(IsUpgradeable);
@@ -156,7 +158,8 @@ public sealed class CardUpgradeMainController
     void RequestScores()
     {
         MainThread.Forget(RefreshPowerScore());
-        RequestFishScoreData();
+        if (!ViewModel.IsNext)
+            RequestFishScoreData();
     }
 
     async Task RefreshPowerScore()
@@ -307,14 +310,13 @@ public sealed class CardUpgradeMainController
             return;
         isJoyful = true;
         Context.Game.PowerScoreManager.ShowPendingNotifications();
-        // With no further step to offer, what stands there is the one that he has just taken.
         isDone = IsLast;
+        View.ShowTaken(Lure);
+        // One level brings the points that were promised.
+        if (ViewModel.IsNext || Lure.Level > cardUpgradeElement.Level + 1)
+            Context.Game.FishScoreManager.GetFishScoreData(Lure, FishScoreTargetWindow.LureUpgrade, OnScoreTaken);
         if (isDone)
-        {
-            View.ShowTaken(Lure);
-            if (Lure.Level > cardUpgradeElement.Level + 1)
-                Context.Game.FishScoreManager.GetFishScoreData(Lure, FishScoreTargetWindow.LureUpgrade, OnScoreTaken);
-        }
+            View.ShowDone();
         else
         {
             KeepLevel();
@@ -339,10 +341,10 @@ public sealed class CardUpgradeMainController
             MainThread.Forget(LetReadAndLeave());
     }
 
-    /// <summary>Whoever is on his way to a button that leads back reaches it before the window has gone.</summary>
+    /// <summary>Time to read it all, and to reach the button that leads back; whoever presses that goes at once.</summary>
     async Task LetReadAndLeave()
     {
-        await Frames.Seconds(2.5f);
+        await Frames.Seconds(6);
         Leave();
     }
 

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.PowerScore;
 using Tarnhook.Fishing.Fisheries;
@@ -53,13 +54,17 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         multiUpgradeButtonText.Text = text ?? "";
     }
 
-    /// <summary>
-    /// The level that stands there has been paid: the button has no price any more, and leads back. Until it does, it is gone:
-    /// a grey one looks broken.
-    /// </summary>
+    /// <summary>What he has just paid for stands where it was promised, until he takes a further step.</summary>
     public void ShowTaken(LureModel lure)
     {
+        if (Model.IsNext)
+            fishScorePanel.GoOn();
         cardDetailsView.ShowTaken(lure, Model.CardUpgradeElement);
+    }
+
+    /// <summary>Nothing more can be had: the button leads back. Until it does, it is gone: a grey one looks broken.</summary>
+    public void ShowDone()
+    {
         ShowPrice(false);
         ShowMultiUpgrade(null);
         upgradeText.Text = Phrasel.GetPhrasel("upgrade.done");
@@ -99,8 +104,8 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         base.OnModelChanged(oldModel, newModel);
         var lure = newModel.LureModel;
         ground.Show(lure.Fishery?.SmallIcon);
-        // A water's own lure brings any fish: the heaviest stands for them.
-        var caught = lure.Fish ?? lure.Fishery?.Fish.MaxBy(each => each.Rarity);
+        var caught = lure.Fish ?? ExampleFor(lure);
+        cardDetailsView.Setup(lure, caught);
         var entry = caught?.AssetModel?.ToDefaultEntry();
         outline.Setup(entry);
         if (entry is not null)
@@ -110,6 +115,14 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         upgradeButton.Node.Active = true;
         ShowPrice(true);
         Show();
+    }
+
+    /// <summary>A water's own lure brings any fish: the rarest that the player knows stands for them.</summary>
+    static FishContentModel? ExampleFor(LureModel lure)
+    {
+        var water = Game.Instance.FisheryManager.GetFishery(lure.Fishery?.Id);
+        var fish = lure.Fishery?.Fish.Where(each => each.Rarity <= FishRarity.LEGENDARY).OrderBy(each => each.Rarity);
+        return fish?.LastOrDefault(each => water?.CaughtFish.Contains(each.Id) == true) ?? fish?.FirstOrDefault();
     }
 
     protected override void RegisterEvents()
@@ -130,7 +143,10 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
     void Show()
     {
         var lure = Model.CardUpgradeElement;
-        cardDetailsView.Show(lure, Model.LureModel.Fish);
+        if (Model.IsNext)
+            cardDetailsView.ShowNext(lure);
+        else
+            cardDetailsView.Show(lure);
         outline.Node.Active = lure.HasNextUpgrade;
         upgradeText.Text = Phrasel.GetPhrasel(
             Model.IsNext ? "upgrade.next" : "upgrade.toLevel",
@@ -144,45 +160,58 @@ public sealed class LureCardDetailsView : Component
 {
     const float CountSeconds = .7f;
 
+    /// <summary>The level that has just been reached; empty until then.</summary>
+    public required Label reachedText;
     public required StarRow starsView;
+
+    /// <summary>What a further level would bring, in the place of the stars.</summary>
+    public required Label nextText;
     public required CardUpgradeSingleDetail weightInfo;
     public required CardUpgradeSingleDetail probabilityInfo;
     public required CardUpgradeSingleDetail experienceInfo;
     public required CardUpgradeSingleDetail powerScoreInfo;
 
-    float shownWeight;
+    /// <summary>A water's own lure has its weights in per cent of the heaviest.</summary>
+    float unit = 1;
 
-    /// <param name="fish">None for a water's own lure, which brings any.</param>
-    public void Show(CardUpgradeElement lure, FishContentModel? fish)
+    /// <param name="fish">What the lure brings, or an example of it.</param>
+    public void Setup(LureModel lure, FishContentModel? fish)
     {
-        starsView.Lit = lure.Stars;
+        unit = lure.Fish is null && fish is not null ? fish.MaxFishWeight / 100 : 1;
+        weightInfo
+            .title
+            ?.Text = fish is null ? "" : Phrasel.GetPhrasel("upgrade.usual", Phrasel.GetPhrasel(fish.TranslationId));
+    }
+
+    public void Show(CardUpgradeElement lure)
+    {
+        reachedText.Text = "";
+        ShowStars(lure.Stars);
         // Those that the next level adds are to be seen already.
         for (int i = lure.Stars; i < Math.Min(lure.Stars + lure.NextStarsDelta, starsView.Stars.Count); i++)
             (starsView.Stars[i].Effect, starsView.Stars[i].Tint) = (null, Colour.White with { A = .5f });
-        // There it is a share of the heaviest.
-        weightInfo
-            .title
-            ?.Text = fish is null
-                ? Phrasel.GetPhrasel("upgrade.share")
-                : Phrasel.GetPhrasel("upgrade.usual", Phrasel.GetPhrasel(fish.TranslationId));
-        weightInfo.Show(
-            Weight(lure.Weight, fish is not null),
-            Weight(lure.Weight + lure.NextWeightDelta, fish is not null)
-        );
-        if (shownWeight > 0 && shownWeight < lure.Weight)
-            Sequence.Run(
-                weightInfo,
-                Step.Value(
-                    shownWeight,
-                    lure.Weight,
-                    CountSeconds,
-                    weight => weightInfo.totalText.Text = Weight(weight, fish is not null),
-                    Curve.EaseOut
-                )
-            );
-        shownWeight = lure.Weight;
-        ShowGains(lure.Probability, lure.Probability + lure.NextProbabilityDelta, lure.NextXpDelta);
+        weightInfo.Show(Weight(lure.Weight), Weight(lure.Weight + lure.NextWeightDelta));
+        ShowGains(lure);
     }
+
+    /// <summary>Beside the level that has just been taken.</summary>
+    public void ShowNext(CardUpgradeElement lure)
+    {
+        starsView.Node.Parent!.Active = false;
+        nextText.Node.Active = true;
+        nextText.Text = Phrasel.GetPhrasel("upgrade.offer", lure.Level + 2, Weight(lure.Weight + lure.NextWeightDelta));
+        ShowGains(lure);
+    }
+
+    void ShowStars(int count)
+    {
+        starsView.Node.Parent!.Active = true;
+        nextText.Node.Active = false;
+        starsView.Lit = count;
+    }
+
+    void ShowGains(CardUpgradeElement lure) =>
+        ShowGains(lure.Probability, lure.Probability + lure.NextProbabilityDelta, lure.NextXpDelta);
 
     /// <summary>What never changes tells nothing.</summary>
     void ShowGains(float probability, float nextProbability, float xp)
@@ -200,8 +229,19 @@ public sealed class LureCardDetailsView : Component
     public void ShowTaken(LureModel lure, CardUpgradeElement before)
     {
         var now = lure.Upgrades[lure.Level];
-        starsView.Lit = lure.GetStarsAmountPerLevel(lure.Level);
-        weightInfo.valueText.Text = Weight(now.Weight, lure.Fish is not null);
+        reachedText.Text = Phrasel.GetPhrasel("upgrade.reached", lure.Level + 1);
+        ShowStars(lure.GetStarsAmountPerLevel(lure.Level));
+        weightInfo.Show(Weight(before.Weight), Weight(now.Weight));
+        Sequence.Run(
+            weightInfo,
+            Step.Value(
+                before.Weight,
+                now.Weight,
+                CountSeconds,
+                weight => weightInfo.valueText.Text = Weight(weight),
+                Curve.EaseOut
+            )
+        );
         int levels = lure.Level - before.Level;
         ShowGains(
             before.Probability,
@@ -220,10 +260,7 @@ public sealed class LureCardDetailsView : Component
         powerScoreInfo.Show("", PowerScoreUtils.More(points));
     }
 
-    static string Weight(float weight, bool hasFish) =>
-        hasFish
-            ? CardUpgradeElement.WeightFormatYEET(weight, false)
-            : Phrasel.Values.PercentConverter.Convert((int)MathF.Round(weight));
+    string Weight(float weight) => CardUpgradeElement.WeightFormatYEET(weight * unit, false);
 }
 
 /// <summary>A value as it is and as it will be.</summary>

@@ -112,6 +112,15 @@ public sealed class FishScorePanel : BaseElement<FishScoreUIData>
         Show(nextValue, shown.NextValue);
     }
 
+    /// <summary>A further step begins where the last one has led.</summary>
+    public void GoOn()
+    {
+        if (!Node.Active || Model.IsSimulated)
+            return;
+        shown = shown with { CurrentValue = shown.NextValue };
+        Show(currentValue, shown.CurrentValue);
+    }
+
     static void Show(Label label, float points) =>
         label.Text = MathF.Round(points).ToString("N0", CultureInfo.CurrentCulture);
 
