@@ -55,7 +55,8 @@ static class GearWaters
             var note = Skin.Text.Value.Sized(22).ToLeft.Edged();
             var stars = details.Text(Bottom(30).Inset(44, 0, 8, 5), note.Sized(27).In(Colour.Hex("#BFF0E8")));
             stars.Icon(Left(27).Along(-31), "star");
-            var time = tile.Text(Spot(0, 1, 94, 28).Inset(7, 4, 0, 0), note);
+            // As wide as the tile: some languages need it.
+            var time = tile.Text(Spot(0, 1, 122, 28).Inset(8, 50, 0, 0), note);
             var corner = time.Node.AnchoredPosition;
             var strength = details.Icon(Spot(1, 0, 28, 28).Inset(0, 0, 9, 7), "energy");
             return new()
@@ -80,8 +81,8 @@ static class GearWaters
                 hasPowerScoreBonusStateSwitch = ui.Switch("on", "off").Show(strength, "on"),
                 selectedStateSwitch = ui.Switch("Visible", "Hidden")
                     .Show(details, "Visible")
-                    // The name needs its corner.
-                    .Place(time, corner, ("Visible", corner + new Vector2(176, -47)))
+                    // There the stars stand at the left.
+                    .Place(time, corner, ("Visible", corner + new Vector2(162, -1)))
                     .Change(face, f => f.Look, (f, look) => f.Look = look, null, Plain, ("Visible", Chosen)),
                 SizeOf = SizeOf,
             };

@@ -14,6 +14,9 @@ public sealed class StrengthElement : RodPropertyElement
 
     public required Node notch;
 
+    /// <summary>Each bar has an end of its own: the best value that a rod can have there.</summary>
+    public required Label bestText;
+
     /// <summary>Over the place of a level that can't be had yet.</summary>
     public required TkButton lockedButton;
 
@@ -56,6 +59,7 @@ public sealed class StrengthElement : RodPropertyElement
         {
             var at = Math.Clamp(before / best, 0, 1);
             notch.AnchorBetween(at, at);
+            bestText.Text = Phrasel.GetPhrasel("gear.of", Model.ToValueText(best));
         }
         valueText.Tint = Model.RawValue < before ? Bad : Good;
     }
@@ -68,7 +72,7 @@ public sealed class StrengthElement : RodPropertyElement
         ui =>
         {
             var row = Build(ui);
-            row.progressBar!.Node.Active = false;
+            row.progressBar!.Node.Active = row.bestText.Node.Active = false;
             row.description.Node.Place(Fill.Inset(66, 0, 100, 0));
             row.valueText.Node.Place(Right(90));
             return row;
@@ -98,6 +102,7 @@ public sealed class StrengthElement : RodPropertyElement
         return new StrengthElement
         {
             notch = notch,
+            bestText = own.Text(Spot(1, 0, 90, 30).Up(3), Skin.Text.Label.Sized(24).ToRight.In(Skin.Pencil)),
             lockedButton = why,
             propertyActiveStateSwitch = ui.Switch("active", "next_upgrade", "upgrade", "locked")
                 .Show(own, "active")
@@ -107,7 +112,7 @@ public sealed class StrengthElement : RodPropertyElement
                 .Show(upgrade, "upgrade")
                 .Tint(star, Colour.White, ("locked", Colour.White with { A = .45f })),
             description = own.Text(Fill.Inset(66, 2, 100, 30), Skin.Text.Value.Sized(29).ToLeft.In(Skin.OnPaper)),
-            valueText = own.Text(Right(90).Inset(0, 0, 0, 26), Skin.Text.Value.Sized(32).ToRight.In(Colour.White)),
+            valueText = own.Text(Right(90).Inset(0, 0, 0, 28), Skin.Text.Value.Sized(32).ToRight.In(Colour.White)),
             icon = own.Image(Left(52).High(52).Along(2)),
             progressBar = bar.Node.Add(new SkinProgressBar(bar)),
             tooltipButton = tooltip,
