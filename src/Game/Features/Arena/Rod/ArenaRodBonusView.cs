@@ -186,7 +186,7 @@ public sealed class ArenaRodBonusCardView : BaseView<ArenaRodBonusModel>
             var ground = ui.Panel(Fill, Skin.Tile);
             var chosen = ground.ChosenRim(24);
             chosen.Node.Active = false;
-            var fresh = ground.Chip(Spot(1, 1, 110, 44).Up(12).Along(10), Skin.Red, "arena.bonus.new").Node.Parent!;
+            var fresh = ground.Chip(Spot(1, 1, 110, 44).Up(12).Along(10), Skin.Green, "arena.bonus.new").Node.Parent!;
             return new()
             {
                 ground = ground,

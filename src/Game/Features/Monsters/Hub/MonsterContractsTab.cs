@@ -166,7 +166,7 @@ public sealed class MonsterContractElementView : BaseView<MonsterSpotContractMod
             var claim = ui.Button(Spot(1, 0, 200, 76).Inset(0, 0, 10, 12), Skin.Gold, "claim");
             var tick = ui.Icon(Spot(1, 0, 70, 70).Inset(0, 0, 74, 14), "check");
             var open = ui.Child(Fill, "Open");
-            var isNew = open.Chip(Spot(1, 0, 120, 40).Inset(0, 0, 48, 28), Skin.Red, "monsters.new").Node.Parent!;
+            var isNew = open.Chip(Spot(1, 0, 120, 40).Inset(0, 0, 48, 28), Skin.Green, "monsters.new").Node.Parent!;
             return new()
             {
                 contractButton = tile,

@@ -422,8 +422,12 @@ public static class SkinBuilders
             var locked = node.Box(Fill, Skin.Locked);
             locked.Radius = 26;
             locked.Icon(Centre(104, 104).Up(56), "lock");
-            var fresh = node.Panel(Spot(1, 1, 88, 38).Inset(0, 3, -6, 0), BadgePlate with { Radius = 10 });
-            fresh.Phrase(Fill.Inset(6, 0, 6, 0), Skin.Text.Heading.Sized(27).In(Colour.White), "card.new");
+            var fresh = node.Panel(Spot(1, 1, 88, 38).Inset(0, 3, -6, 0), GreenPlate with { Radius = 10 });
+            fresh.Phrase(
+                Fill.Inset(6, 0, 6, 0),
+                Skin.Text.Heading.Sized(27).In(Colour.White).Edged(Skin.Green.Deep),
+                "card.new"
+            );
             fresh.Node.Euler = new Vector3(0, 0, -10);
             ready.Node.Active = locked.Node.Active = fresh.Node.Active = false;
             var card = node.Add(
