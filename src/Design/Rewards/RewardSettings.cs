@@ -10,7 +10,7 @@ sealed class RewardSettings : IContentPart
         draft.Root.quickClaimSettings = new()
         {
             enabled = true,
-            translationIdButton = draft.Text("rewards.openAll", "Open all packs"),
+            translationIdButton = draft.Text("rewards.openAll", "Open all at once"),
             translationIdDraftBoosterSkip = draft.Text("rewards.choicesLeft", "You still choose what you keep"),
             translationIdClaimTooltip = draft.Text(
                 "quick_rewards_claim_tooltip",

@@ -334,10 +334,10 @@ public sealed class ClaimTests : IDisposable
     [Theory]
     [InlineData("Show all")]
     [InlineData("Escape")]
-    [InlineData("Open all packs")]
+    [InlineData("Open all at once")]
     public void Whoever_is_in_a_hurry_still_chooses_what_he_keeps(string way)
     {
-        if (way == "Open all packs")
+        if (way == "Open all at once")
             Game.Instance.ClaimableRewardManager.ClaimAtOnce([Make()], End);
         else
             Rewards.ShowAndClaim(Make(), End);

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
@@ -67,12 +68,33 @@ namespace Tarnhook.Features.Rewards
             return true;
         }
 
+        /// <summary>What a thing is good for, in a few words; null where its name says it all.</summary>
+        static string? UseOf(IPackElementModel thing) =>
+            LiveContent.GetRewardKind(thing.PackElement?.Type)?.Explain?.Invoke(thing);
+
+        /// <summary>
+        /// For windows in which something is won: what its helpers, potions and vouchers do. A line has room for two; lures and
+        /// rods show it elsewhere, and each thing tells it at a press.
+        /// </summary>
+        public static string UsesOf(IEnumerable<IPackElementModel> things)
+        {
+            List<IPackElementModel> all = [.. things];
+            return string.Join(
+                "  ·  ",
+                all.Where(each => each is { Lure: null, Rod: null, TooltipId.Length: > 0 })
+                    .Select(each => (Name: Phrasel.GetPhrasel(each.TooltipId!), Use: UseOf(each)))
+                    .Where(each => !string.IsNullOrEmpty(each.Use))
+                    .Take(2)
+                    .Select(each => all.Count == 1 ? each.Use : $"{each.Name}: {each.Use}")
+            );
+        }
+
         /// <summary>The same; where nothing opens, the thing says what it is called and what it is good for.</summary>
         public void OnRewardClick(RewardData reward, IControlAccess? shownBy)
         {
             if (OnRewardClick(reward.Model) || reward.Model.TooltipId is not { Length: > 0 } name)
                 return;
-            var use = LiveContent.GetRewardKind(reward.Model.PackElement?.Type)?.Explain?.Invoke(reward.Model);
+            var use = UseOf(reward.Model);
             var tooltip = string.IsNullOrEmpty(use)
                 ? TooltipModel.CreateWithText(reward.Element, name, true)
                 : TooltipModel.CreateWithTitleAndText(reward.Element, use, false, name, true);

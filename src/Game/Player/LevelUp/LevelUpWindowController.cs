@@ -75,15 +75,15 @@ public sealed class LevelUpWindowController
         handOver = new(Context.Game.RewardManager, Model.Reward, () => MainThread.Forget(Leave()));
         View.MakeRoom(hasOffer: ViewModel.First is not null);
         int gifts = Model.Reward?.Summary.Items.Count ?? 0;
-        View.gifts.Active = gifts > 0;
+        View.gifts.Node.Active = gifts > 0;
         Winnings.Fit(View.rewardListView, gifts);
-        SetupChild(
-            rewardListController,
-            View.rewardListView,
-            Model.Reward is { } reward
-                ? RewardListModel.CreateFromClaimableRewardModel(reward)
-                : RewardListModel.EMPTY_REWARD_LIST
-        );
+        var things = Model.Reward is { } reward
+            ? RewardListModel.CreateFromClaimableRewardModel(reward)
+            : RewardListModel.EMPTY_REWARD_LIST;
+        View.gifts.Text = RewardManager.UsesOf(things.Rewards) is { Length: > 0 } uses
+            ? uses
+            : Phrasel.GetPhrasel("yourRewards");
+        SetupChild(rewardListController, View.rewardListView, things);
     }
 
     protected override void CreateDispatcher()
@@ -114,7 +114,9 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
     public required GroundFace Place { get; init; }
     public required Label levelText;
     public required Label newsText;
-    public required Node gifts;
+
+    /// <summary>What is good for what among the gifts, or that they are his.</summary>
+    public required Label gifts;
     public required Node bubble;
     public required Label word;
     public required LoadableImage portrait;

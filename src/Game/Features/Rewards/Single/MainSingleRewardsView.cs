@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Homecoming;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
@@ -79,13 +80,14 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
         taken.Node.Active = newModel.Welcome?.Taken is not null;
         if (newModel.Welcome?.Taken is { } record)
             taken.Setup(record);
+        bool hasChoice = newModel.Packs > 1 && LiveContent.QuickClaimSettings.Enabled;
         claimButtonText.Setup(
             !newModel.HasRewards ? "welcomeBack.on"
+            : hasChoice ? "rewards.openEach"
             : newModel.Packs > 0 ? "rewards.open"
             : "packs.done"
         );
-        quickClaimButton.Node.Active = tooltipButton.Node.Active =
-            newModel.Packs > 1 && LiveContent.QuickClaimSettings.Enabled;
+        quickClaimButton.Node.Active = tooltipButton.Node.Active = hasChoice;
         if (quickClaimButton.Node.Active)
             quickClaimButtonText.Setup(LiveContent.QuickClaimSettings.ButtonTranslationId);
     }
@@ -146,7 +148,12 @@ public sealed class SingleRewardGroupView : BaseView<SingleRewardGroupModel>
         if (!IsAlone)
             Node.SetSize(null, SingleRewardLayout.SizeOf(newModel.Items.Count).Y);
         titleText.Text = newModel.Entry.Title;
-        subtitleText.Text = newModel.Entry.SubTitle ?? newModel.Entry.Ending ?? "";
+        string? subtitle = newModel.Entry.SubTitle ?? newModel.Entry.Ending;
+        // Alone it has room to say what its things do.
+        subtitleText.Text =
+            IsAlone && string.IsNullOrEmpty(subtitle)
+                ? RewardManager.UsesOf(newModel.Items.Select(ModelHandlers.PackModelHandlerInstance.Convert))
+                : subtitle ?? "";
         rewardGroupSourceIcon.Node.Active = newModel.Source.IsEnabled;
         rewardGroupSourceIcon.Setup(newModel.Source);
     }

@@ -25,7 +25,9 @@ public sealed class RewardsInfoController
     {
         base.SetupControllers();
         Winnings.Fit(View.RewardListView, Model.Summary.Items.Count);
-        SetupChild(rewardListController, View.RewardListView, RewardListModel.CreateFromClaimableRewardModel(Model));
+        var things = RewardListModel.CreateFromClaimableRewardModel(Model);
+        View.usesText.Text = RewardManager.UsesOf(things.Rewards);
+        SetupChild(rewardListController, View.RewardListView, things);
     }
 
     protected override void CreateDispatcher()
@@ -179,6 +181,9 @@ public sealed class RewardsInfoView : BaseView<RewardsInfoViewModel>
     public required Label quickClaimButtonText;
     public required HintBubbleElement quickClaimHint;
 
+    /// <summary>What helpers and the like do.</summary>
+    public required Label usesText;
+
     /// <summary>Says who chooses then.</summary>
     public required PhraselText draftText;
     public required TkButton detailsButton;
@@ -202,6 +207,7 @@ public sealed class RewardsInfoView : BaseView<RewardsInfoViewModel>
         rewardListView.Node.Active = newModel.HasRewards;
         claimButtonText.Setup(
             !newModel.HasRewards ? "ok"
+            : newModel.QuickClaimText is not null ? "rewards.openEach"
             : newModel.HasPacks ? "rewards.open"
             : "packs.done"
         );
@@ -212,6 +218,8 @@ public sealed class RewardsInfoView : BaseView<RewardsInfoViewModel>
         quickClaimHint.Node.Active = quickClaimHint.TextId.Length > 0;
         draftText.Node.Active = newModel is { QuickClaimText: not null, HasDrafts: true };
         draftText.Setup(settings.DraftBoosterSkipTranslationId ?? "");
+        // One line has room there.
+        usesText.Node.Active = !draftText.Node.Active;
         detailsButton.Node.Active = newModel.ShowDetails is not null;
         shareButton.Node.Active = newModel.Share is not null;
     }
