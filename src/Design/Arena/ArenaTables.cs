@@ -91,8 +91,8 @@ sealed class ArenaTables : IContentPart
         }
         foreach (var (index, half) in halfPurses.Index())
             Arena(draft.Root, index + 1, half);
-        draft.Pack("arena.won", RewardPearls(4), Reward(BOOSTER_PE, "pack.chest", 1));
-        draft.Pack("arena.lost", RewardPearls(4), Reward(BOOSTER_PE, "pack.big", 1));
+        draft.Pack(ArenaPrize.Won, RewardPearls(4), Reward(BOOSTER_PE, "pack.chest", 1));
+        draft.Pack(ArenaPrize.Lost, RewardPearls(4), Reward(BOOSTER_PE, "pack.big", 1));
     }
 
     static void Settings(GameModelProto root)

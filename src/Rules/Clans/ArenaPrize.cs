@@ -4,4 +4,8 @@ namespace Tarnhook.Rules.Clans;
 public static class ArenaPrize
 {
     public const int Points = 150;
+
+    /// <summary>The rewards for those whose clan has won, and for the others.</summary>
+    public const string Won = "arena.won",
+        Lost = "arena.lost";
 }

@@ -113,7 +113,7 @@ namespace Tarnhook.Server.Arena
             bool isWon = ours >= theirs;
             if (match.Points >= ArenaPrize.Points)
                 Player.RewardBook.Grant(
-                    isWon ? "arena.won" : "arena.lost",
+                    isWon ? ArenaPrize.Won : ArenaPrize.Lost,
                     isWon ? "ArenaWon" : "ArenaLost",
                     new(isWon ? "reward.arenaWon" : "reward.arenaLost", new() { ["ours"] = ours, ["theirs"] = theirs })
                 );

@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.PowerScore;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Rules.Clans;
@@ -156,6 +157,9 @@ public sealed class ArenaResultsView : BaseUpdatableView<ArenaModel>
     /// <summary>How far the player is with his own prize.</summary>
     public required Label ownPoints;
 
+    /// <summary>What it is if the player's clan wins, and if it does not.</summary>
+    public required IReadOnlyList<ArenaPrizeElement> prizes;
+
     /// <summary>How much of all points the player's clan has.</summary>
     public void ShowShare(float share) =>
         Sequence.Run(progressBar.Node, Step.Value(progressBar.Value, share, .6f, value => progressBar.Value = value));
@@ -171,6 +175,11 @@ public sealed class ArenaResultsView : BaseUpdatableView<ArenaModel>
                 OpponentClanInfo = ui.Put(ArenaClanInfoView.RightSide, Spot(1, 1, 760, 172)),
                 progressBar = Split(ui),
                 ownPoints = ui.Text(Top(38).Wide(700).Up(-186), Skin.Text.Value.Sized(30).In(Skin.Gold.Light).Edged()),
+                prizes =
+                [
+                    ArenaPrizeElement.Build(ui, Top(72).Wide(300).Up(-234).Along(-75), ArenaPrize.Won),
+                    ArenaPrizeElement.Build(ui, Top(72).Wide(180).Up(-234).Along(180), ArenaPrize.Lost),
+                ],
             };
         }
     )
@@ -183,6 +192,39 @@ public sealed class ArenaResultsView : BaseUpdatableView<ArenaModel>
     {
         var other = ui.Bar(Top(22).Wide(320).Up(-158), Skin.Blue, 1);
         return other.Node.Child(Fill).Add(new Bar(Skin.Red) { HasWell = false, Value = .5f });
+    }
+}
+
+/// <summary>The pack that is most of a prize, small; a press tells what is in it.</summary>
+public sealed class ArenaPrizeElement : Component
+{
+    public required string rewardId;
+    public required CompositeRewardElement pack;
+
+    public void Show(bool isOpen)
+    {
+        var things = LiveContent.GetReward(rewardId) is { } reward
+            ? ModelHandlers.PackModelHandlerInstance.Convert(reward).ToList()
+            : [];
+        Node.Active = isOpen && things.Count > 0;
+        if (!Node.Active)
+            return;
+        pack.Setup(things.Find(thing => thing.Booster is not null) ?? things[0]);
+        // So small nobody could read it.
+        pack.labelStateSwitch.Live?.ChangeState("None");
+    }
+
+    public static ArenaPrizeElement Build(INode ui, At at, string rewardId)
+    {
+        var place = ui.Child(at, rewardId);
+        var pack = place.Put(RewardElements.Bare, Spot(0, .5f, 180, 200).Turn(0, .5f));
+        pack.Node.Scale = new(.4f, .4f, 1);
+        place.Phrase(
+            Fill.Inset(78, 0, 0, 0),
+            Skin.Text.Value.Sized(26).In(Colour.White).ToLeft.Edged(),
+            rewardId == ArenaPrize.Won ? "arena.prize.won" : "arena.prize.lost"
+        );
+        return place.Add(new ArenaPrizeElement { rewardId = rewardId, pack = pack });
     }
 }
 
@@ -207,6 +249,16 @@ public sealed class ArenaResultsController : BaseController<ArenaResultsView, Ar
         ModelObserver.Observe(Model.OwnPoints, _ => ShowOwnPoints());
     }
 
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        foreach (var prize in View.prizes)
+            Dispatcher.RegisterEvent(
+                prize.pack.RewardClicked,
+                reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+            );
+    }
+
     void ShowOwnPoints()
     {
         int points = Model.OwnPoints.Value;
@@ -215,6 +267,8 @@ public sealed class ArenaResultsController : BaseController<ArenaResultsView, Ar
             Sequence.Run(View.ownPoints, Step.Wait(.6f), Step.Punch(View.ownPoints, .4f, .8f));
         shownPoints = points;
         View.ownPoints.Node.Active = points >= 0 && Model.Status == ArenaStatus.Active;
+        foreach (var prize in View.prizes)
+            prize.Show(isOpen: View.ownPoints.Node.Active);
         View.ownPoints.Text = Phrasel.GetPhrasel(
             points < ArenaPrize.Points ? "arena.ranking.prize" : "arena.prize.safe",
             points
