@@ -79,6 +79,9 @@ public sealed class ClanDetailWindow : TkMainView<ClanModel>
     public required TkButton joinButton;
     public required Label joinText;
 
+    /// <summary>Above it: why one would want to.</summary>
+    public required Node gives;
+
     public void Show(ClanModel clan, bool canJoin)
     {
         summary.Setup(clan);
@@ -90,7 +93,7 @@ public sealed class ClanDetailWindow : TkMainView<ClanModel>
         legacyLeague.Node.Active = clan is { League: null, LegacyLeague: not null };
         if (clan is { League: null, LegacyLeague: { } legacy })
             legacyLeague.Setup(legacy);
-        joinButton.Node.Active = canJoin;
+        joinButton.Node.Active = gives.Active = canJoin;
         // One that has asked before may have opened its door since.
         bool waits = clan is { ApplicationSend: true, Type: not TypeOfClan.Open };
         joinButton.Interactable = !clan.IsFull && !waits;
@@ -122,6 +125,16 @@ public sealed class ClanDetailWindow : TkMainView<ClanModel>
                 legacyLeague = popup.Put(ClanEventLeagueSimpleElement.Line, Spot(1, 1, 350, 44).Inset(0, 36, 106, 0)),
                 summary = sheet.Put(ClanSummaryView.Facts, Top(ClanSummaryView.Height).Inset(26, 22, 26, 0)),
                 members = popup.List(Fill.Inset(640, 168, 40, 40), Flow.Down(8)),
+                gives = popup
+                    .Phrase(
+                        Spot(0, 0, 470, 76).Inset(90, 0, 0, 148),
+                        Skin.Text.Value.Sized(26).In(Colour.White).Edged() with
+                        {
+                            Wrap = true,
+                        },
+                        "clan.gives"
+                    )
+                    .Node,
                 joinButton = join.AsMain(),
                 joinText = join.Text(Fill.Inset(20, 0, 20, 8), Skin.Text.Button.Edged(Skin.Green.Deep)),
             };

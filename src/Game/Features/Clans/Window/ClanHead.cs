@@ -12,6 +12,9 @@ public sealed class ClanHead : BaseUpdatableView<ClanModel>
     /// <summary>Stands there while the player has no clan.</summary>
     public required Label title;
     public required Node missingBadge;
+
+    /// <summary>Below it: why one would want to have one.</summary>
+    public required Node gives;
     public required ClanAvatarView badge;
     public required Label clanName;
     public required TkButton membersButton;
@@ -29,13 +32,18 @@ public sealed class ClanHead : BaseUpdatableView<ClanModel>
         var people = ui.Button(Spot(0, 1, 300, 60).Inset(Text, 130, 0, 0), Colour.White with { A = 0 });
         var missing = ui.Child(Spot(0, 1, 176, 204).Inset(168, 18, 0, 0), "No sign");
         missing.Add(new EmptyCrest { CatchesPointer = false });
-        frame.Title.Node.Place(Spot(0, 1, 900, 100).Inset(Text, 56, 0, 0));
+        frame.Title.Node.Place(Spot(0, 1, 600, 100).Inset(Text, 32, 0, 0));
         return ui.Add(
             new ClanHead
             {
                 flag = frame.Ground.Node.FlyingFlag(Height, Skin.Grey),
                 title = frame.Title,
                 missingBadge = missing,
+                gives = ui.Phrase(
+                    Spot(0, 1, 1300, 60).Inset(Text, 130, 0, 0),
+                    Skin.Text.Value.Sized(32).In(Colour.White).ToLeft.Edged(),
+                    "clan.gives"
+                ).Node,
                 badge = ui.Put(ClanAvatarView.Element, Spot(0, 1, 236, 236).Inset(138, 10, 0, 0)),
                 clanName = ui.Text(Spot(0, 1, 630, 96).Inset(Text, 32, 0, 0), Skin.Text.Title.Sized(84).ToLeft.Edged()),
                 membersButton = people,
@@ -49,7 +57,7 @@ public sealed class ClanHead : BaseUpdatableView<ClanModel>
     /// <param name="clan">None for who is looking for one.</param>
     public void Show(ClanModel? clan)
     {
-        title.Node.Active = missingBadge.Active = clan is null;
+        title.Node.Active = missingBadge.Active = gives.Active = clan is null;
         badge.Node.Active = clanName.Node.Active = membersButton.Node.Active = clan is not null;
         infoButton.Node.Active = clan is not null;
         if (clan is not null)

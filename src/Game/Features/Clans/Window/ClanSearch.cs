@@ -244,7 +244,12 @@ public sealed class ClanElement : BaseElement<ClanModel>
         {
             ui.Place(Centre(1230, 124));
             var tile = ui.Tile(Fill.Inset(6, 4, 6, 4), ClanPostElement.Plate);
-            tile.Icon(Right(40).High(40).Along(-410), "energy");
+            tile.Icon(Spot(1, 1, 40, 40).Inset(0, 16, 410, 0), "energy");
+            tile.Phrase(
+                Spot(1, 0, 170, 40).Inset(0, 0, 278, 12),
+                Skin.Text.Small.In(Skin.OnPaper).ToLeft,
+                "powerscore_power_name"
+            );
             return new()
             {
                 button = tile,
@@ -256,12 +261,12 @@ public sealed class ClanElement : BaseElement<ClanModel>
                     Skin.Text.Label.Sized(26).In(Skin.OnPaper).ToLeft
                 ),
                 powerScore = tile.Text(
-                    Right(130).High(50).Along(-272),
+                    Spot(1, 1, 124, 46).Inset(0, 14, 278, 0),
                     Skin.Text.Value.Sized(30).In(Skin.OnPaper).ToLeft
                 ),
                 membersText = tile.Text(
                     Spot(1, 1, 240, 46).Inset(0, 14, 28, 0),
-                    Skin.Text.Value.Sized(32).In(Skin.OnPaper).ToRight
+                    Skin.Text.Value.Sized(30).In(Skin.OnPaper).ToRight
                 ),
                 clanTypeText = tile.Text(
                     Spot(1, 0, 240, 40).Inset(0, 0, 28, 12),
@@ -292,7 +297,7 @@ public sealed class ClanElement : BaseElement<ClanModel>
         countryFlag.Setup(hasCountry ? Model.Country!.FlagBundle?.ToDefaultEntry() : null);
         description.Text = Label.Escape(Model.Description);
         powerScore.Text = PowerScoreUtils.FormatPowerScorePoints(Model.PowerScore, shorten: true);
-        membersText.Text = $"{Model.MembersCount}/{Model.MembersLimit}";
+        membersText.Text = Phrasel.GetPhrasel("clan.members", Model.MembersCount, Model.MembersLimit);
         clanTypeText.Text = Phrasel.GetPhrasel(
             Model.IsFull ? "clan.full"
             : Model is { ApplicationSend: true, Type: not TypeOfClan.Open } ? "clan.asked"
