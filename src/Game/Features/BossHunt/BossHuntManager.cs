@@ -271,7 +271,10 @@ namespace Tarnhook.Features.BossHunt
         void OnCollectionProfileUpdated(BossCollectionProfileModel album)
         {
             foreach (var hunt in models.Values)
+            {
                 MarkNewBosses(hunt.BossHuntModel, album);
+                hunt.BossHuntModel.NotifyChanged();
+            }
         }
 
         static void MarkNewBosses(BossHuntModel hunt, BossCollectionProfileModel album)

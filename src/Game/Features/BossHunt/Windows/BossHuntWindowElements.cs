@@ -22,7 +22,7 @@ public enum BossHuntSectionState
 /// <summary>How long the hunt goes on, and the player's tickets. Its boss has his name beside him.</summary>
 public sealed class BossHuntWindowHeaderElement : Component
 {
-    public required TkButton windowTitleButton;
+    public required TkButton helpButton;
     public required Label windowTitleTextContent;
     public required TimerTextCanvas durationTimerText;
     public required BossHuntTicketCurrencyElement ticketCurrencyElement;
@@ -33,7 +33,7 @@ public sealed class BossHuntWindowHeaderElement : Component
     protected override void WhenCreated()
     {
         base.WhenCreated();
-        windowTitleButton.OnClick.AddListener(OnWindowTitleClicked.Invoke);
+        helpButton.OnClick.AddListener(OnWindowTitleClicked.Invoke);
     }
 
     public void Show(BossHuntModel hunt)
@@ -51,9 +51,8 @@ public sealed class BossHuntWindowHeaderElement : Component
         {
             ui.Place(Centre(1700, 80));
             // One behind the other, as long as the title may be.
-            var row = ui.Tile(Fill.Inset(0, 0, 250, 0), Skin.Tile);
-            row.Get<TileFace>()!.Tint = Colour.White with { A = 0 };
-            row.Node.Add(
+            var row = ui.Child(Fill.Inset(0, 0, 250, 0), "Title");
+            row.Add(
                 new HorizontalGroup
                 {
                     Spacing = 26,
@@ -64,11 +63,13 @@ public sealed class BossHuntWindowHeaderElement : Component
             var title = row.Text(Left(700).High(80), Skin.Text.Title.ToLeft.Edged());
             var time = row.Put(Countdowns.Edged, Centre(210, 40));
             time.Node.Add(new LayoutItem { Preferred = new(170, -1) });
-            var info = row.Icon(Centre(54, 54), "info");
-            info.Node.Add(new LayoutItem { Preferred = new(54, -1) });
+            // The place to press is larger than the sign.
+            var help = row.Button(Centre(80, 80), Colour.White with { A = 0 });
+            help.Node.Add(new LayoutItem { Preferred = new(80, -1) });
+            help.Icon(Centre(54, 54), "info");
             return new()
             {
-                windowTitleButton = row,
+                helpButton = help,
                 windowTitleTextContent = title,
                 durationTimerText = time,
                 ticketCurrencyElement = ui.Put(BossHuntTicketCurrencyElement.Element, Right(230).High(60)),
