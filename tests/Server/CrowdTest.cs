@@ -4,6 +4,7 @@ using Tarnhook.Rules.Catches;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Duels;
 using Tarnhook.Server.People;
 
 namespace Tarnhook.Server.Tests;
@@ -81,6 +82,20 @@ public sealed class CrowdTest : IDisposable
         Assert.InRange(people.Count(angler => angler.IsHere), 20, 400);
         Assert.InRange(people.Select(angler => angler.Level).Distinct().Count(), 60, 120);
         Assert.All(People.Clan.All, clan => Assert.Equal(People.Clan.Size, played.World.Crowd.MembersOf(clan).Count()));
+    }
+
+    /// <summary>There are few of that name, and all of them grow.</summary>
+    [Fact]
+    public void Whoever_boasted_to_a_beginner_is_one_himself_on_any_day()
+    {
+        const int Level = 3;
+        for (int day = 0; day < 60; day++)
+        {
+            var rival = played.World.Crowd.Find(Rival.FindFirst(played.World, $"duel {day}", Level))!;
+            Assert.StartsWith("Bruno", rival.Name);
+            Assert.InRange(rival.Level, Level - 2, Level + 2);
+            played.Clock.Advance(TimeSpan.FromDays(1).TotalSeconds);
+        }
     }
 
     [Fact]

@@ -109,17 +109,20 @@ static class Rival
         return near[world.Dice.Below(near.Count)];
     }
 
-    /// <summary>Who has never met anybody has read that Bruno says his fish was bigger: he finds a Bruno of about his level.</summary>
+    /// <summary>
+    /// Who has never met anybody has read that Bruno says his fish was bigger: he finds a Bruno of about his level. On some
+    /// days all of them have long left a beginner behind, and he meets one who is about to begin.
+    /// </summary>
     public static int FindFirst(World world, string duel, int level)
     {
         const int Asked = 500;
         var near = world.Crowd.Near(level, Asked, duel);
-        return
-            near.Find(number => world.Crowd.Find(number)!.Name.StartsWith("Bruno", StringComparison.Ordinal))
-                is var bruno
-                    and > 0
-            ? bruno
-            : near[0];
+        return near.Concat(world.Crowd.Newcomers)
+                .Select(number => world.Crowd.Find(number)!)
+                .Where(who => who.Name.StartsWith("Bruno", StringComparison.Ordinal))
+                .MinBy(who => Math.Abs(who.Level - level))
+                ?.Number
+            ?? near[0];
     }
 
     /// <summary>A player's best rod for this water, or the one on which this lure hangs, and the perks that help there.</summary>

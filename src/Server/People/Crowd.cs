@@ -47,7 +47,13 @@ public sealed class Crowd(World world)
 
     /// <summary>None for a number that nobody has.</summary>
     public Angler? Find(int number) =>
-        number >= FirstNumber && number < FirstNumber + (Today + 1) * NewEachDay ? new(world, number) : null;
+        number >= FirstNumber && number < FirstNumber + (Today + DaysAhead) * NewEachDay ? new(world, number) : null;
+
+    /// <summary>Of those who begin so soon one can be met already: until their day they are at level 1.</summary>
+    const int DaysAhead = 20;
+
+    /// <inheritdoc cref="DaysAhead"/>
+    public IEnumerable<int> Newcomers => Enumerable.Range(FirstNumber + Today * NewEachDay, DaysAhead * NewEachDay);
 
     /// <summary>How many in a hundred of all who have played lately have fished at least so long.</summary>
     public int PercentWith(double hours)

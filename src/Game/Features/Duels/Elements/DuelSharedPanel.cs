@@ -230,14 +230,24 @@ public sealed class DuelFishThumbnailElement : Component
     [States("BASIC", "BIGGER_FISH", "SMALLER_FISH")]
     public required TarnhookStateSwitch comparasionSwitch;
 
+    static readonly PanelLook Water = new(Colour.Hex("#D8F3F6"), Colour.Hex("#8CCBD8"))
+    {
+        Radius = 19,
+        Edge = 0,
+        Shadow = 0,
+        Nets = false,
+    };
+
     public static DuelFishThumbnailElement Build(INode ui, At at)
     {
         var well = ui.Panel(at, Skin.Small with { Radius = 23, Shadow = 3 });
-        var points = well.Text(Fill.Inset(66, 0, 12, 2), Skin.Text.Small.Sized(26));
+        // Most fish are as dark as the plate.
+        well.Panel(Left(62).High(38).Along(4), Water);
+        var points = well.Text(Fill.Inset(70, 0, 12, 2), Skin.Text.Small.Sized(26));
         return well.Node.Add(
             new DuelFishThumbnailElement
             {
-                fishIcon = well.Image(Left(62).High(50).Along(4)),
+                fishIcon = well.Image(Left(54).High(46).Along(8)),
                 pointsText = points,
                 lureLevelText = well.Panel(Spot(0, 0, 26, 26).Along(-4).Up(-6), Skin.Small)
                     .Text(Fill, Skin.Text.Small.Sized(19)),
@@ -254,7 +264,7 @@ public sealed class DuelFishThumbnailElement : Component
         int points = (isNear ? match.Near : match.Far).PointsFor(index);
         fishIcon.Setup(fish.SmallIcon?.ToDefaultEntry());
         // What is still to be caught is pale.
-        fishIcon.Color = points > 0 ? Colour.White : Colour.White with { A = .4f };
+        fishIcon.Color = points > 0 ? Colour.White : Colour.White with { A = .5f };
         pointsText.Text = points > 0 ? DuelSideElement.Figures(points) : "–";
         int level = match.LureLevel(index, isNear);
         lureLevelText.Node.Parent!.Active = level > 0;
