@@ -238,16 +238,10 @@ namespace Tarnhook.Features.Contests
         {
             // He sees it in the ranking.
             if (Game.GameStateMachine.CurrentState is not ContestWindowState)
-                Game.ToastManager.ShowToast(
-                    Toasts.Text,
-                    new TextToastModel(
-                        "contests.risen",
-                        Phrasel.GetPhrasel("contests.championship"),
-                        message.currentPlace
-                    )
-                    {
-                        IsNews = true,
-                    }
+                Game.ToastManager.ShowNews(
+                    "contests.risen",
+                    Phrasel.GetPhrasel("contests.championship"),
+                    message.currentPlace
                 );
         }
 

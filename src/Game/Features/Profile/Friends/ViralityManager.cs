@@ -135,7 +135,7 @@ namespace Tarnhook.Features.Profile
 
         void OnInvitationAccepted()
         {
-            Game.ToastManager.ShowTextToast("friends.guest");
+            Game.ToastManager.ShowNews("friends.guest");
             SendNotification(new RefreshViralityProgressNotification());
         }
 

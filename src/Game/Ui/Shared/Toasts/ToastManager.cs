@@ -107,6 +107,11 @@ namespace Tarnhook.Ui.Shared
         public void ShowTextToast(string messageId, params object?[] arguments) =>
             ShowToast(Toasts.Text, new TextToastModel(messageId, arguments));
 
+        /// <summary>The same for what comes by itself, and not because something has been pressed.</summary>
+        /// <inheritdoc cref="ShowTextToast"/>
+        public void ShowNews(string messageId, params object?[] arguments) =>
+            ShowToast(Toasts.Text, new TextToastModel(messageId, arguments) { IsNews = true });
+
         public void ShowToast<TToast, TModel>(Template<TToast> template, TModel model)
             where TToast : Component, IToastElement<TModel>
             where TModel : IToastModel
