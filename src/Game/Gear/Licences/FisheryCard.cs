@@ -28,7 +28,9 @@ public sealed class FisheryCardView : BaseView<FisheryModel>
     public GroundFace? sky;
     public required Label playerName;
     public required PhraselText fisheryName;
-    public required Label fisheryNumber;
+
+    /// <summary>Not where a level stands close by.</summary>
+    public Label? fisheryNumber;
     public required PlayerAvatarView avatar;
 
     [States("on", "off")]
@@ -60,7 +62,7 @@ public sealed class FisheryCardView : BaseView<FisheryModel>
         picture.Live?.Setup(newModel.LargeIcon?.ToDefaultEntry());
         sky.Live?.Show(newModel.SmallIcon);
         fisheryName.Setup(newModel.TranslationId);
-        fisheryNumber.Text = $"{newModel.Index + 1}";
+        fisheryNumber?.Text = $"{newModel.Index + 1}";
     }
 
     void Show() => isPremiumStateSwitch.Show(forcedPremium || Model.ExtendedGearModel is { IsPremium: true });
@@ -92,6 +94,7 @@ public sealed class FisheryCardView : BaseView<FisheryModel>
             (postmark.Mode, postmark.CatchesPointer) = (PictureMode.Contain, false);
             var seal = ui.Picture(Spot(1, 1, 176, 208).Inset(0, 76, 54, 0), "gear/wax-seal");
             (seal.Mode, seal.CatchesPointer) = (PictureMode.Contain, false);
+            seal.Icon(Top(66).Up(-43).Along(-4), "hook");
             ui.Phrase(
                 Top(76).Inset(306, 54, 250, 0),
                 Skin.Text.Title.Sized(62).ToLeft.In(Skin.OnPaper).Edged(Skin.Cream),
@@ -105,7 +108,6 @@ public sealed class FisheryCardView : BaseView<FisheryModel>
                     Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper),
                     ""
                 ),
-                fisheryNumber = seal.Text(Top(128).Up(-16), Skin.Text.Title.Sized(64).Edged(Skin.Red.Deep)),
                 avatar = photo.Put(PlayerAvatarView.Element, Top(160).Wide(160).Up(-22)),
                 playerName = photo.Text(Bottom(54).Inset(10, 0, 10, 4), Skin.Text.Value.Sized(31).In(Skin.OnPaper)),
                 isPremiumStateSwitch = ui.Switch("on", "off").Show(golden, "on").Show(crown, "on"),
