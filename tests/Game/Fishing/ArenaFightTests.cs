@@ -77,6 +77,36 @@ public sealed class ArenaFightTests
         Assert.InRange(strikes, atLeast * Fights, 10 * Fights);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Words_beside_the_fish_never_ask_for_the_opposite_of_the_button(bool inArena)
+    {
+        for (ulong chart = 1; chart <= 40; chart++)
+        {
+            var fight = FightPlayer
+                .Cast(inArena ? Still with { Aggression = [.. Hard()] } : FightPlayer.Terms(chart))
+                .Until(MinigameStatus.WAIT_FOR_ACTION);
+            var hand = SlowHand.TakingWordsFor(.2 + .005 * chart);
+            var (button, isTold) = (new ButtonWord(), false);
+            hand.Strike(fight);
+            for (fight.Step(); fight.Frame.Status == MinigameStatus.FIGHTING; fight.Step())
+            {
+                button.Follow(fight.Frame);
+                if (fight.Frame.Told is var told && told != FishMove.Rest)
+                {
+                    isTold = true;
+                    Assert.Equal(
+                        told is FishMove.Run or FishMove.Leap,
+                        button.Order is HandOrder.LetGo or HandOrder.HandsOff
+                    );
+                }
+                hand.Hold(fight);
+            }
+            Assert.True(isTold);
+        }
+    }
+
     [Fact]
     public void A_server_need_tell_neither_of_strikes_nor_of_an_end()
     {

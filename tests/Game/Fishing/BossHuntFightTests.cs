@@ -51,7 +51,7 @@ public sealed class BossHuntFightTests
     [InlineData(1, FishMove.Run)]
     public void A_boss_that_is_only_hurt_in_the_zone_keeps_its_strength_elsewhere(float force, FishMove told)
     {
-        var move = new BossHuntBossMoveContentModel(60, force, 0, .9f, 0, 0, 0, 0, 1);
+        var move = new BossHuntBossMoveContentModel(60, force, 0, .1f, 0, 0, 0, 0, 1);
         var fight = Strike(Boss with { Moves = [move], OnlyTakeDamageInComboZone = true });
         Run(fight, 3);
         Assert.Equal(90, fight.Frame.FishHp, .01f);

@@ -184,8 +184,14 @@ public readonly record struct FightFrame
     /// </summary>
     public FishMove WantedNow => Wanted == FishMove.Rest || AskedIn <= CalledBefore(Wanted) ? Wanted : GoesOn;
 
-    /// <summary>What one is told of the fish, also where it wants nothing but the right tension.</summary>
-    public FishMove Told => Wanted == FishMove.Rest && OnlyZoneCounts ? Move : Wanted;
+    /// <summary>
+    /// What one is told of the fish, also where it wants nothing but the right tension. It comes with the order that it stands
+    /// for: until then the hand is told something else.
+    /// </summary>
+    public FishMove Told =>
+        Wanted != FishMove.Rest || !OnlyZoneCounts ? WantedNow
+        : (Order == HandOrder.LetGo) == (Move is FishMove.Run or FishMove.Leap) ? Move
+        : FishMove.Rest;
 
     /// <summary>The next move is about to ask for something: whatever came up before that would be gone before one could obey.</summary>
     public bool AsksSoon => Wanted != WantedNow && AskedIn - CalledBefore(Wanted) < ShortestWord;
