@@ -45,11 +45,11 @@ static class BossMoves
     static Move[] Stay(float seconds, float force, float size, float centre, float low, float high) =>
         [new(seconds, force, size, centre, low, high), new(1.1f, force, size, centre, low, high)];
 
-    /// <summary>Fights of each set, one of which the server draws: whoever knows the boss still has to look.</summary>
+    /// <summary>So many fights of each set, one of which the server draws: whoever knows the boss still has to look.</summary>
     const int Fights = 6;
 
-    /// <summary>Rounds of different length, until they come again.</summary>
-    const int Rounds = 2;
+    /// <summary>Until they come again.</summary>
+    const int Rounds = 3;
 
     public static IEnumerable<string> Of(Temper temper) =>
         from set in Sets
@@ -74,22 +74,29 @@ static class BossMoves
         );
 
     /// <summary>
-    /// How long it keeps at each thing differs from fight to fight and from round to round, and in every other fight it dives
-    /// where it else runs. It turns from one to the other as quickly as ever, which is what makes it hard or easy.
+    /// Each round is another one: at times it dives where it else runs, and how long it keeps at each thing differs. It turns
+    /// from one to the other as quickly as ever, which is what makes it hard or easy.
     /// </summary>
     static Move[] Draw(Move[] moves, int fight)
     {
         var dice = new SeededDice((ulong)fight);
-        var round = fight % 2 == 0 ? [.. moves.Select(Turned)] : moves;
-        return [.. Enumerable.Repeat(round, Rounds).SelectMany(each => each.Select(Last))];
+        return [.. Enumerable.Range(0, Rounds).SelectMany(Round)];
 
-        Move Last(Move move, int i) =>
-            move.Force == round[(i + 1) % round.Length].Force
-                ? move with
-                {
-                    Seconds = MathF.Round(move.Seconds * dice.Between(.75f, 1.4f), 2),
-                }
-                : move;
+        IEnumerable<Move> Round(int number)
+        {
+            // As many fights begin in one way as in the other.
+            bool isTurned = number == 0 ? fight % 2 == 0 : dice.Chance(.5);
+            Move[] round = isTurned ? [.. moves.Select(Turned)] : moves;
+            return round.Select(
+                (move, i) =>
+                    move.Force == round[(i + 1) % round.Length].Force
+                        ? move with
+                        {
+                            Seconds = MathF.Round(move.Seconds * dice.Between(.8f, 1.35f), 2),
+                        }
+                        : move
+            );
+        }
     }
 
     static Move Turned(Move move) =>
