@@ -1,3 +1,4 @@
+using System.IO.Enumeration;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
@@ -31,5 +32,20 @@ public sealed class RewardWindowTest : IDisposable
         game.GameStateMachine.RemoveLastState();
         played.UntilOpen<MainScreenWindowState>();
         Assert.True(rewards.IsDestroyed);
+    }
+
+    /// <summary>Names such as "Braided line" left players guessing.</summary>
+    [Theory]
+    [InlineData("line.buff", "The line bears a quarter more")]
+    [InlineData("level.30", "Golden worm: Bait for golden fish\nMagic potion: All cards that a lure of your choice *")]
+    [InlineData("level.32", "Evening voucher: Charges a rod*")]
+    [InlineData("level.37", "Perk voucher: Draws a strong perk*")]
+    public void What_is_won_says_what_it_does(string pack, string uses)
+    {
+        played.ReachMainScreen();
+        MainThread.Forget(played.Game.RewardManager.AddDebugPack(pack));
+        played.UntilOpen<RewardsWindowState>();
+        string text = played.Find<RewardsInfoView>().usesText.Text;
+        Assert.True(FileSystemName.MatchesSimpleExpression(uses, text), text);
     }
 }

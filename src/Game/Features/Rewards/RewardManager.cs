@@ -73,20 +73,20 @@ namespace Tarnhook.Features.Rewards
             LiveContent.GetRewardKind(thing.PackElement?.Type)?.Explain?.Invoke(thing);
 
         /// <summary>
-        /// For windows in which something is won: what its helpers, potions and vouchers do. A line has room for two; lures and
-        /// rods show it elsewhere, and each thing tells it at a press.
+        /// For windows in which something is won: what its helpers, potions and vouchers do, a line for each. Lures and rods show
+        /// it elsewhere.
         /// </summary>
-        public static string UsesOf(IEnumerable<IPackElementModel> things)
+        public static List<string> UsesOf(IEnumerable<IPackElementModel> things)
         {
             List<IPackElementModel> all = [.. things];
-            return string.Join(
-                "  ·  ",
-                all.Where(each => each is { Lure: null, Rod: null, TooltipId.Length: > 0 })
-                    .Select(each => (Name: Phrasel.GetPhrasel(each.TooltipId!), Use: UseOf(each)))
-                    .Where(each => !string.IsNullOrEmpty(each.Use))
-                    .Take(2)
-                    .Select(each => all.Count == 1 ? each.Use : $"{each.Name}: {each.Use}")
-            );
+            return
+            [
+                .. from each in all
+                where each is { Lure: null, Rod: null, TooltipId.Length: > 0 }
+                let use = UseOf(each)
+                where !string.IsNullOrEmpty(use)
+                select all.Count == 1 ? use : $"{Phrasel.GetPhrasel(each.TooltipId!)}: {use}",
+            ];
         }
 
         /// <summary>The same; where nothing opens, the thing says what it is called and what it is good for.</summary>

@@ -115,7 +115,7 @@ namespace Tarnhook.Content
         )
         {
             Picture = VoucherPreviewElement.Slot,
-            Explain = static reward => reward.LicenceVoucherItem?.Translation,
+            Explain = static _ => Phrasel.GetPhrasel("licenceVouchers.does"),
             Tap = static (game, reward) =>
             {
                 if (reward.LicenceVoucherItem is not { } voucher)

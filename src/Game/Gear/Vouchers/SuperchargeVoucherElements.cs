@@ -1,5 +1,6 @@
 using Tarnhook.Features.Rewards;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Content;
@@ -20,6 +21,7 @@ public static partial class LiveContent
     )
     {
         Picture = SuperchargeVoucherPreviewElement.Slot,
+        Explain = static _ => Phrasel.GetPhrasel("supercharge.voucher.does"),
         Tap = static (game, reward) =>
         {
             if (reward.SuperchargeVoucherItem is not { } voucher)

@@ -80,9 +80,8 @@ public sealed class LevelUpWindowController
         var things = Model.Reward is { } reward
             ? RewardListModel.CreateFromClaimableRewardModel(reward)
             : RewardListModel.EMPTY_REWARD_LIST;
-        View.gifts.Text = RewardManager.UsesOf(things.Rewards) is { Length: > 0 } uses
-            ? uses
-            : Phrasel.GetPhrasel("yourRewards");
+        // The best gift comes last.
+        View.gifts.Text = RewardManager.UsesOf(things.Rewards).LastOrDefault() ?? Phrasel.GetPhrasel("yourRewards");
         SetupChild(rewardListController, View.rewardListView, things);
     }
 
@@ -115,7 +114,7 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
     public required Label levelText;
     public required Label newsText;
 
-    /// <summary>What is good for what among the gifts, or that they are his.</summary>
+    /// <summary>What one of them does, or that they are his.</summary>
     public required Label gifts;
     public required Node bubble;
     public required Label word;

@@ -151,9 +151,13 @@ public sealed class SingleRewardGroupView : BaseView<SingleRewardGroupModel>
         string? subtitle = newModel.Entry.SubTitle ?? newModel.Entry.Ending;
         // Alone it has room to say what its things do.
         subtitleText.Text =
-            IsAlone && string.IsNullOrEmpty(subtitle)
-                ? RewardManager.UsesOf(newModel.Items.Select(ModelHandlers.PackModelHandlerInstance.Convert))
-                : subtitle ?? "";
+            (
+                IsAlone && string.IsNullOrEmpty(subtitle)
+                    ? RewardManager
+                        .UsesOf(newModel.Items.Select(ModelHandlers.PackModelHandlerInstance.Convert))
+                        .LastOrDefault()
+                    : subtitle
+            ) ?? "";
         rewardGroupSourceIcon.Node.Active = newModel.Source.IsEnabled;
         rewardGroupSourceIcon.Setup(newModel.Source);
     }

@@ -26,7 +26,8 @@ public sealed class RewardsInfoController
         base.SetupControllers();
         Winnings.Fit(View.RewardListView, Model.Summary.Items.Count);
         var things = RewardListModel.CreateFromClaimableRewardModel(Model);
-        View.usesText.Text = RewardManager.UsesOf(things.Rewards);
+        // The others tell it at a press.
+        View.usesText.Text = string.Join('\n', RewardManager.UsesOf(things.Rewards).TakeLast(2));
         SetupChild(rewardListController, View.RewardListView, things);
     }
 
@@ -218,7 +219,7 @@ public sealed class RewardsInfoView : BaseView<RewardsInfoViewModel>
         quickClaimHint.Node.Active = quickClaimHint.TextId.Length > 0;
         draftText.Node.Active = newModel is { QuickClaimText: not null, HasDrafts: true };
         draftText.Setup(settings.DraftBoosterSkipTranslationId ?? "");
-        // One line has room there.
+        // They stand in the same place.
         usesText.Node.Active = !draftText.Node.Active;
         detailsButton.Node.Active = newModel.ShowDetails is not null;
         shareButton.Node.Active = newModel.Share is not null;

@@ -46,7 +46,7 @@ static class RewardsWindowLayout
                     quickClaimButton = quick,
                     quickClaimButtonText = quick.Text(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),
                     quickClaimHint = hint,
-                    usesText = popup.Text(Bottom(40).Inset(30, 0, 30, 0).Up(112), Skin.Text.Value.Sized(30).Edged()),
+                    usesText = popup.Text(Bottom(80).Inset(30, 0, 30, 0).Up(108), Skin.Text.Value.Sized(30).Edged()),
                     draftText = popup.Phrase(Bottom(30).Inset(60, 0, 60, 0).Up(104), Skin.Text.Small),
                     detailsButton = buttons.Button(Centre(300, 92), Skin.Blue, "battle_royale_results_button"),
                     shareButton = buttons.Button(Centre(260, 92), Skin.Blue, "share"),

@@ -1,4 +1,5 @@
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Content;
@@ -42,6 +43,7 @@ public static partial class LiveContent
         id => GetBait(id, canBeNull: true) is { } bait ? new ProBaitElementContentModel(bait) : null
     )
     {
+        Explain = static _ => Phrasel.GetPhrasel("variants.baits.for"),
         Title = "rewardKind.bait",
         Icon = "baits/worm",
         Read = static (part, from) => from.Baits(part.baits),
