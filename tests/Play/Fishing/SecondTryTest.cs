@@ -22,8 +22,8 @@ public sealed class SecondTryTest : IDisposable
         angler.Cast();
         angler.WaitForBite();
         angler.Lose(tight: false);
-        // Whoever still reels does not pay for it, however long he goes on.
-        for (var i = 0; i < 9; i++, played.Engine.Run(22))
+        // Whoever still reels does not pay for it.
+        for (var i = 0; i < 5; i++, played.Engine.Run(22))
             played.Engine.Tap(played.Find<MinigameOutcomeFailedWindow>().paidRestartButton);
         Assert.Equal((5, true), (Pearls, played.Window is MinigameOutcomeFailedState));
         var lost = angler.Fight!;
@@ -44,6 +44,14 @@ public sealed class SecondTryTest : IDisposable
         angler.WaitForBite();
         Assert.Same(fish, angler.Fight!.MainFish.Fish);
         Assert.InRange(Pearls, 0, 4);
+
+        // Whoever goes on pressing means it.
+        Have(50);
+        angler.Lose(tight: false);
+        for (var i = 0; i < 7 && played.Window is MinigameOutcomeFailedState; i++, played.Engine.Run(28))
+            played.Engine.Tap(played.Find<MinigameOutcomeFailedWindow>().paidRestartButton);
+        angler.WaitForBite();
+        Assert.InRange(Pearls, 1, 49);
     }
 
     void Have(int pearls)

@@ -38,6 +38,9 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     /// <summary>The same once more, after each press that comes too soon.</summary>
     const float StillReeling = .7f;
 
+    /// <summary>Nobody reels on for so long: who presses then means what stands there.</summary>
+    const float Meant = 2.4f;
+
     static readonly Colour near = Colour.Hex("#8FB4CC");
     static readonly Colour far = Colour.Hex("#2C5674");
 
@@ -76,7 +79,7 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     void StayCalm()
     {
         if (!paidRestartButton.Reacts)
-            paidRestartButton.BeginAnew(StillReeling);
+            paidRestartButton.BeginAnew(Math.Clamp(since + StillReeling, Reeling, Meant) - since);
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
