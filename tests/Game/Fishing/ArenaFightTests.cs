@@ -93,13 +93,11 @@ public sealed class ArenaFightTests
             for (fight.Step(); fight.Frame.Status == MinigameStatus.FIGHTING; fight.Step())
             {
                 button.Follow(fight.Frame);
-                if (fight.Frame.Told is var told && told != FishMove.Rest)
+                // Before a turn one lets go, and then pulls.
+                if (fight.Frame.Told is var told and not (FishMove.Rest or FishMove.Turn))
                 {
                     isTold = true;
-                    Assert.Equal(
-                        told is FishMove.Run or FishMove.Leap,
-                        button.Order is HandOrder.LetGo or HandOrder.HandsOff
-                    );
+                    Assert.Equal(told != FishMove.Dive, button.Order is HandOrder.LetGo or HandOrder.HandsOff);
                 }
                 hand.Hold(fight);
             }

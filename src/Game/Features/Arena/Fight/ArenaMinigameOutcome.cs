@@ -98,7 +98,7 @@ public sealed class ArenaMinigameOutcomeSuccessView : TkMainView<ArenaMinigameOu
             ui.Place(Fill);
             var fish = ui.Child(Left(960), "Fish");
             fish.Add(new HitBox());
-            var panel = ui.Stage().Panel(Centre(780, 560).Along(450), Skin.Panel with { Radius = 38 });
+            var panel = ui.Stage().Panel(Centre(780, 590).Along(450), Skin.Panel with { Radius = 38 });
             panel.Ribbon(Top(76).Wide(520).Up(40), "arena.won");
             var rarity = panel.Phrase(Top(44).Inset(40, 0, 40, 0).Up(-136), Skin.Text.Value);
             var points = panel.Panel(Top(92).Inset(60, 0, 60, 0).Up(-204), Skin.Well);
@@ -107,6 +107,7 @@ public sealed class ArenaMinigameOutcomeSuccessView : TkMainView<ArenaMinigameOu
             var left = panel.Panel(Top(70).Inset(60, 0, 60, 0).Up(-308), Skin.Well);
             left.Icon(Left(46).High(46).Along(24), "fish");
             left.Phrase(Fill.Inset(92, 0, 220, 0), Skin.Text.Value.Sized(32).ToLeft, "arena.left");
+            panel.Phrase(Bottom(40).Inset(40, 0, 40, 0).Up(148), Skin.Text.Small.Sized(30), "arena.won.paid");
             return new()
             {
                 closeButton = panel.Button(Bottom(96).Wide(420).Up(36), Skin.Gold, "hunt.on", "right"),

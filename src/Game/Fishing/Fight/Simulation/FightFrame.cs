@@ -186,10 +186,11 @@ public readonly record struct FightFrame
 
     /// <summary>
     /// What one is told of the fish, also where it wants nothing but the right tension. It comes with the order that it stands
-    /// for: until then the hand is told something else.
+    /// for: until then the hand may be told the opposite. Only a turn, for which one lets go first, would be over too soon.
     /// </summary>
     public FishMove Told =>
-        Wanted != FishMove.Rest || !OnlyZoneCounts ? WantedNow
+        Wanted == FishMove.Turn ? Wanted
+        : Wanted != FishMove.Rest || !OnlyZoneCounts ? WantedNow
         : (Order == HandOrder.LetGo) == (Move is FishMove.Run or FishMove.Leap) ? Move
         : FishMove.Rest;
 
