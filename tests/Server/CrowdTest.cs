@@ -93,7 +93,7 @@ public sealed class CrowdTest : IDisposable
         {
             var rival = played.World.Crowd.Find(Rival.FindFirst(played.World, $"duel {day}", Level))!;
             Assert.StartsWith("Bruno", rival.Name);
-            Assert.InRange(rival.Level, Level - 2, Level + 2);
+            Assert.InRange(rival.Level, Level - 2, Level + 3);
             played.Clock.Advance(TimeSpan.FromDays(1).TotalSeconds);
         }
     }

@@ -40,8 +40,9 @@ public sealed class Crowd(World world)
     const int NewEachDay = 10;
     const int DaysOfPlay = 200;
 
+    /// <summary>Nobody has played for less than one: who can be met has caught something.</summary>
     internal static int DaysPlayed(int number, int day) =>
-        Math.Clamp(day - (number - FirstNumber) / NewEachDay, 0, DaysOfPlay);
+        Math.Clamp(day - (number - FirstNumber) / NewEachDay, 1, DaysOfPlay);
 
     int Today => Math.Max(DaysOfPlay, world.Days.Day(world.Now));
 
@@ -49,7 +50,7 @@ public sealed class Crowd(World world)
     public Angler? Find(int number) =>
         number >= FirstNumber && number < FirstNumber + (Today + DaysAhead) * NewEachDay ? new(world, number) : null;
 
-    /// <summary>Of those who begin so soon one can be met already: until their day they are at level 1.</summary>
+    /// <summary>Whoever begins so soon can be met already, as he will be after his first day.</summary>
     const int DaysAhead = 20;
 
     /// <inheritdoc cref="DaysAhead"/>
