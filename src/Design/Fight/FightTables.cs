@@ -16,7 +16,7 @@ sealed class FightTables : IContentPart
         (4, "Masterly!"),
     ];
 
-    static readonly string[] congratulations = ["What a fish!", "Nicely done!", "A beauty!", "Into the boat with you!"];
+    static readonly string[] congratulations = ["Well fought!", "Nicely done!", "A beauty!", "Into the boat with you!"];
 
     public void Write(ContentDraft draft)
     {

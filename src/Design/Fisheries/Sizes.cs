@@ -17,7 +17,7 @@ public static class Sizes
     [
         new("SMALL", "Small", 0, 3),
         new("REGULAR", "Modest", 0.10, 1),
-        new("AVERAGE", "Average", 0.15, 1),
+        new("AVERAGE", "Fair", 0.15, 1),
         new("MEDIUM", "Good", 0.20, 2),
         new("SIZABLE", "Sizable", 0.26, 2),
         new("BIG", "Big", 0.33, 3),

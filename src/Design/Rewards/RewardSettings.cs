@@ -14,7 +14,7 @@ sealed class RewardSettings : IContentPart
             translationIdDraftBoosterSkip = draft.Text("rewards.choicesLeft", "You still choose what you keep"),
             translationIdClaimTooltip = draft.Text(
                 "quick_rewards_claim_tooltip",
-                "Opens all packs at once and lists what was in them. Where one card of several is yours, you still choose it"
+                "Opens all packs and lists what was in them. If a pack lets you pick a card, you still pick."
             ),
         };
         draft.Root.boosterSummaryWindowSettings = new() { enabled = true };

@@ -94,7 +94,7 @@ public sealed class TipsTests
     }
 
     [Fact]
-    public void Between_two_prizes_comes_something_to_do_and_each_time_something_else()
+    public void Who_takes_prizes_hears_of_all_that_wait_then_of_something_to_do_and_each_time_of_something_else()
     {
         int badges = 5;
         tips.Add(() => badges > 0 ? new(Pull.Ready, "medal", "You have earned a badge", "", () => badges--) : null);
@@ -109,7 +109,28 @@ public sealed class TipsTests
             tips.Follow();
             tip.Open();
         }
-        Assert.Equal([Pull.Ready, Pull.New, Pull.Ready, Pull.Near, Pull.Ready, Pull.New], heard);
+        Assert.Equal([Pull.Ready, Pull.Ready, Pull.New, Pull.Ready, Pull.Ready, Pull.Near], heard);
+    }
+
+    /// <summary>As stars do in a duel: nobody has let those lie that have come while he was away.</summary>
+    [Theory]
+    [InlineData(false, 1, 5, Pull.Near)]
+    [InlineData(false, 6, 5, Pull.Ready)]
+    [InlineData(true, 1, 1, Pull.Ready)]
+    public void Prizes_that_have_come_in_a_match_are_told_of_after_it(bool hasTakenFirst, int now, int fish, Pull said)
+    {
+        int stars = 1;
+        tips.Add(() => stars > 0 ? new(Pull.Ready, "star", "", "", () => stars = 0) { Count = stars } : null);
+        Offer(Pull.Near);
+        var first = tips.Choose(0)!;
+        if (hasTakenFirst)
+        {
+            tips.Follow();
+            first.Open();
+            Assert.Equal(Pull.Near, tips.Choose(0)!.Pull);
+        }
+        stars = now;
+        Assert.Equal(said, tips.Choose(fish)!.Pull);
     }
 
     /// <summary>Who fishes on hears of both, too.</summary>

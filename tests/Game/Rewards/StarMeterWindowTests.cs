@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear.Packs;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
 using Tarnhook.Ui.Shared;
@@ -99,9 +100,8 @@ public sealed class StarMeterWindowTests : IDisposable
         var strip = StarMeterGainLayout.Strip.Make(SceneTree.Top, strip => strip.Setup(meter));
         Sequence.Run(strip, strip.Show(0));
         played.Until(() => strip.claimStateSwitch.IsOn);
-        // What waits is told with its own stars.
-        var waiting = meter.Thresholds.Last(step => step.NeedClaim);
-        Assert.Equal($"{waiting.StarsRequired}/{waiting.StarsRequired}", strip.starsText.Text);
+        // "Claim" takes only the fish.
+        Assert.Equal(Phrasel.GetPhrasel("stars.take"), strip.starsText.Text);
         foreach (var step in meter.Thresholds.Where(step => step.NeedClaim).ToList())
         {
             stars.ClaimRewardForThreshold(meter, step, null);

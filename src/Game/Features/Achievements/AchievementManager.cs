@@ -56,6 +56,9 @@ namespace Tarnhook.Features.Achievements
                     Phrasel.GetPhrasel("achievements.tipWhy"),
                     OpenAchievementsWindow
                 )
+                {
+                    Count = NotificationCounter.GetAmountNotification(),
+                }
                 : null;
 
         public override void OnGameModelAvailable()

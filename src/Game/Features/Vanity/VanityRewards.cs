@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vanity;
+using Tarnhook.Localization;
 using VanityItemType = Tarnhook.Features.Vanity.VanityItemType;
 
 namespace Tarnhook.Features.Vanity
@@ -46,6 +47,7 @@ namespace Tarnhook.Content
             Title = "looks.faces",
             Icon = "rewards/portrait",
             Tap = ShowLook,
+            Explain = static _ => Phrasel.GetPhrasel("rewardUse.face"),
             Read = static (part, _) =>
                 part
                     .vanityItems.Select(each => (Type: each.type.Named<VanityItemType>(), each.id))
@@ -60,12 +62,14 @@ namespace Tarnhook.Content
             VanityItemType.AvatarFrame,
             PackElementType.VANITY_AVATAR_FRAME,
             "rewards/frame",
+            "rewardUse.frame",
             FramePreviewElement.Face
         );
         static readonly RewardKind emoteElements = Wearable(
             VanityItemType.Emote,
             PackElementType.VANITY_EMOTE,
-            "rewards/emote"
+            "rewards/emote",
+            "rewardUse.emote"
         );
         static readonly RewardKind gearSkinElements = Wearable(
             VanityItemType.GearSkin,
@@ -75,46 +79,55 @@ namespace Tarnhook.Content
         static readonly RewardKind cardBackgroundElements = Wearable(
             VanityItemType.CardBackground,
             PackElementType.VANITY_CARD_BACKGROUND,
-            "rewards/frame"
+            "rewards/frame",
+            "rewardUse.view"
         );
         static readonly RewardKind cardFrameElements = Wearable(
             VanityItemType.CardFrame,
             PackElementType.VANITY_CARD_FRAME,
             "rewards/frame",
+            "rewardUse.border",
             FramePreviewElement.Card
         );
         static readonly RewardKind badgeElements = Wearable(
             VanityItemType.Badge,
             PackElementType.VANITY_BADGE,
-            "rewards/badge"
+            "rewards/badge",
+            "rewardUse.badge"
         );
         static readonly RewardKind boatSkinElements = Wearable(
             VanityItemType.BoatSkin,
             PackElementType.VANITY_BOAT_SKIN_PE,
-            "rewards/paint"
+            "rewards/paint",
+            "rewardUse.boat"
         );
         static readonly RewardKind boatStickerElements = Wearable(
             VanityItemType.BoatSticker,
             PackElementType.VANITY_BOAT_STICKER_PE,
-            "rewards/paint"
+            "rewards/paint",
+            "rewardUse.boat"
         );
         static readonly RewardKind monsterTrophyElements = Wearable(
             VanityItemType.BoatMonsterTrophy,
             PackElementType.VANITY_MONSTER_TROPY_PE,
-            "icons/trophy"
+            "icons/trophy",
+            "rewardUse.boat"
         );
 
         /// <param name="icon">For those that have no picture of their own.</param>
+        /// <param name="use">The key of what it is for: a frame called "Rope" could be anything.</param>
         /// <param name="picture">In place of the thing alone.</param>
         static RewardKind Wearable(
             VanityItemType type,
             PackElementType element,
             string icon,
+            string? use = null,
             ITemplate? picture = null
         ) =>
             new(element, Look(type, element))
             {
                 Tap = ShowLook,
+                Explain = use is null ? null : _ => Phrasel.GetPhrasel(use),
                 Icon = icon,
                 Picture = picture,
             };

@@ -62,10 +62,13 @@ namespace Tarnhook.Fishing.Fisheries
                 ? new(
                     Pull.Ready,
                     "star",
-                    Phrasel.GetPhrasel("stars.tip"),
+                    Phrasel.GetPhrasel("stars.tip", UnclaimedRewardNotification.GetAmountNotification()),
                     Phrasel.GetPhrasel("stars.tipWhy", water.FisheryTranslatedNameWithoutNumber ?? ""),
                     () => OpenStarMeterWindow(StarMeterWindowEnterSource.MAINSCREEN_STAR_FILLED_HAS_BADGE, water)
                 )
+                {
+                    Count = UnclaimedRewardNotification.GetAmountNotification(),
+                }
                 : null;
 
         /// <summary>The stars of this water, on the way to the next reward.</summary>

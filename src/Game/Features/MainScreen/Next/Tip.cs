@@ -40,6 +40,9 @@ public sealed record Tip(Pull Pull, string Icon, string What, string Why, Action
     /// <summary>In place of the icon.</summary>
     public ILoadEntry? Picture { get; init; }
 
+    /// <summary>How many prizes lie there.</summary>
+    public int Count { get; init; } = 1;
+
     /// <summary>When it is too late for it.</summary>
     public TimeModel? Until { get; init; }
 

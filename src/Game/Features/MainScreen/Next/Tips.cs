@@ -1,9 +1,9 @@
 namespace Tarnhook.Features.MainScreen;
 
 /// <summary>
-/// Chooses among the tips of all features. Prizes that wait and things to do are said in turn: neither a heap of prizes nor
-/// a long list of things to do hides the other. Of each kind that comes first which was said least, and then what matters
-/// most.
+/// Chooses among the tips of all features. Whoever takes prizes hears of all that wait, one after another. Whoever lets them
+/// lie hears of prizes and of things to do in turn: neither a heap of prizes nor a long list of things to do hides the other.
+/// Of each kind that comes first which was said least, and then what matters most.
 /// </summary>
 public sealed class Tips
 {
@@ -13,9 +13,6 @@ public sealed class Tips
     readonly List<Source> sources = [];
     Source? current;
     int fishBefore;
-
-    /// <summary>He has heard of one long enough, or gone for it: now comes something to do.</summary>
-    bool hasHadPrize;
 
     public void Add(Func<Tip?> tip) => sources.Add(new(tip));
 
@@ -32,14 +29,15 @@ public sealed class Tips
             source.Look();
         // Whoever casts again from the shore, without coming back here, has not followed it either.
         var isHeard =
-            current is { Now: not null }
-            && (current.IsNextOne || fish != fishBefore && current.Hear(Math.Max(1, fish - fishBefore)));
+            current is { Now: not null, IsNextOne: false, HasGrown: false }
+            && fish != fishBefore
+            && current.Hear(Math.Max(1, fish - fishBefore));
         if (isHeard)
-            hasHadPrize = IsPrize(current!);
+            LetPrizesWait(IsPrize(current!));
         fishBefore = fish;
         // Of all that ends only one comes before the prizes: there are days when everything does.
         var first = sources.Where(source => source.Now?.Pull == Pull.Ending).MinBy(Left);
-        if (isHeard || current?.Now is null || sources.Any(Interrupts))
+        if (isHeard || current is not { Now: not null, IsNextOne: false } || sources.Any(Interrupts))
             current = sources.Where(source => source.Now is not null).MinBy(Order);
         return current?.Now;
 
@@ -47,11 +45,11 @@ public sealed class Tips
 
         // Also a prize that was said before comes back as soon as it is their turn.
         (bool IsLater, int Turns, Pull Pull, int Said, float Left) Order(Source source) =>
-            (IsLater(source), IsPrize(source) ? 0 : source.Turns, PullOf(source), source.Turns, Left(source));
+            (source.Waits, IsPrize(source) ? 0 : source.Turns, PullOf(source), source.Turns, Left(source));
 
         bool Interrupts(Source other) =>
             other.Now is not null
-            && !IsLater(other)
+            && !other.Waits
             && other.Turns <= current.Turns
             && (PullOf(other), !IsOverSoon(other.Now)).CompareTo((current.Now.Pull, !IsOverSoon(current.Now))) < 0;
     }
@@ -63,15 +61,22 @@ public sealed class Tips
     /// <summary>The player goes where the tip leads. When he is back, it is the turn of others.</summary>
     public void Follow()
     {
-        hasHadPrize = current is { Now.Pull: Pull.Ready };
-        current?.IsFollowed = true;
+        if (current is null)
+            return;
+        current.IsFollowed = true;
+        if (current.Now?.Pull != Pull.Ready)
+            LetPrizesWait(false);
+    }
+
+    void LetPrizesWait(bool wait)
+    {
+        foreach (var source in sources)
+            source.Waits = wait && source.Now is not null && IsPrize(source);
     }
 
     static float Left(Source source) => source.Now!.Until?.TimeToEnd ?? float.MaxValue;
 
     static bool IsPrize(Source source) => source.Now!.Pull == Pull.Ready;
-
-    bool IsLater(Source source) => hasHadPrize && IsPrize(source);
 
     sealed class Source(Func<Tip?> tip)
     {
@@ -88,20 +93,28 @@ public sealed class Tips
         /// <summary>One has been taken, and there is more of it: now it is the turn of others.</summary>
         public bool IsNextOne { get; private set; }
 
+        /// <summary>More prizes have come to those that it tells of: nobody has let these lie.</summary>
+        public bool HasGrown { get; private set; }
+
+        /// <summary>A prize that he has heard of long enough, or gone for: something to do comes first.</summary>
+        public bool Waits { get; set; }
+
         public void Look()
         {
             var before = Now;
             Now = null;
-            IsNextOne = false;
+            (IsNextOne, HasGrown) = (false, false);
             // One feature that fails does not silence the others.
             Faults.Run(() => Now = tip());
             if (Now is { Pull: Pull.Ending } && !Tip.IsSoon(Now.Until))
                 Now = Now with { Pull = Pull.New };
             // Something else than before deserves to be heard anew.
             if (Now is null || before is not null && (before.Pull, before.Icon) != (Now.Pull, Now.Icon))
-                heard = Turns = 0;
+                (heard, Turns, Waits) = (0, 0, false);
             else if (IsFollowed || before is { Pull: Pull.Ready, Goal: null } && before.Why != Now.Why)
-                (IsNextOne, heard, Turns) = (true, 0, Turns + 1);
+                (IsNextOne, Waits, heard, Turns) = (true, Now.Pull == Pull.Ready, 0, Turns + 1);
+            else
+                HasGrown = before?.Count < Now.Count;
             IsFollowed = false;
         }
 

@@ -49,9 +49,10 @@ public sealed class FishRewardElement : BaseElement<FishRewardModel>
         var what = thing.TranslationId is { } id && id != newModel.TooltipPhrasel ? Phrasel.GetPhrasel(id) : "";
         var amount = newModel.PackElement.TotalAmount * Math.Max(1, newModel.CountGiven);
         var times =
-            amount > (what.Length > 0 ? 1 : 0)
+            what.Length == 0 && thing.Lure is not null ? Phrasel.GetPhrasel("packs.count.lures", amount)
+            : amount > (what.Length > 0 ? 1 : 0)
                 ? Phrasel.Values.AmountConverter.Convert(amount.ToString("N0", CultureInfo.CurrentCulture))
-                : "";
+            : "";
         amountText.Text = $"{what} {times}".Trim();
         limitText.Text = newModel.Limit is { } limit ? $"{limit - newModel.Left}/{limit}" : "";
         activeTrigger.Switch(newModel.CountGiven > 0);

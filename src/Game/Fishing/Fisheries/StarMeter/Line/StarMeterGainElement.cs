@@ -1,4 +1,5 @@
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using Tarnhook.Ui.Switches;
 using Tarnhook.Ui.Toolkit;
@@ -102,6 +103,9 @@ public sealed class StarMeterGainElement : BaseElement<StarMeterModel>
         if (waiting is not null)
         {
             ShowStep(waiting, waiting.StarsRequired);
+            // The fish has a button of its own, which leaves these where they are. In a match nobody takes them.
+            if (button.On)
+                starsText.Text = Phrasel.GetPhrasel("stars.take");
             return;
         }
         goal = null;
