@@ -69,7 +69,7 @@ namespace Tarnhook.Features.Rewards
         }
 
         /// <summary>What a thing is good for, in a few words; null where its name says it all.</summary>
-        static string? UseOf(IPackElementModel thing) =>
+        public static string? UseOf(IPackElementModel thing) =>
             LiveContent.GetRewardKind(thing.PackElement?.Type)?.Explain?.Invoke(thing);
 
         /// <summary>

@@ -51,7 +51,12 @@ public sealed class DuelMatchingController : BaseController<DuelMatchingWindow, 
     {
         base.OnFirstResumeState();
         Sound.PlaySoundEffect(SoundName.PVP_SEARCH_LOOP, loopable: true);
-        View.Search(LiveContent.DuelSettings.GetWaitingForOpponentTip());
+        // In the first one it has waited for him.
+        View.Search(
+            Context.Game.PlayerManager.Player.Profile.DuelsPlayed == 1
+                ? "duel.clock"
+                : LiveContent.DuelSettings.GetWaitingForOpponentTip()
+        );
         Duels.FishChooseStarted.Add(OnFound);
     }
 

@@ -174,6 +174,9 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
     public required PackFace Face { get; init; }
     public required Node Card { get; init; }
     public required Label gainedAmountText;
+
+    /// <summary>What something to wear is for; it has no other way to say it.</summary>
+    public required Label use;
     public required PriceButtonElement upgradeButton;
 
     /// <summary>In its place once the lure can grow no further.</summary>
@@ -270,6 +273,9 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
         Face.Setup(newModel.Item);
         Face.SetIsClickable(false);
         gainedAmountText.Text = $"+{newModel.Item.Amount:N0}";
+        use.Text = newModel.Item.IsVanityItem
+            ? RewardManager.UseOf(ModelHandlers.PackModelHandlerInstance.Convert(newModel.Item)) ?? ""
+            : "";
         vip.Active = newModel.Item.IsVipItem;
         extra.Active = newModel.Item.IsExtraItemFromCoupon;
         fromSkill.Active = newModel.Item.IsExtraItem;

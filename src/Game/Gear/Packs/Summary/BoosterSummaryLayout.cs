@@ -46,6 +46,7 @@ static class BoosterSummaryLayout
             extra = Mark("ticket"),
             fromSkill = Mark("plus"),
             gainedAmountText = BoosterCards.Gained(card),
+            use = all.Text(Bottom(70).Inset(-8, 0, -8, 0), Skin.Text.Small.Sized(28).Edged() with { Wrap = true }),
             upgradeButton = upgrade,
             sellButton = sell,
             Gain = gain.Text(Fill.Inset(10, 0, 10, 2), Skin.Text.Value.In(Skin.Green.Light).Edged(Skin.Green.Deep)),
