@@ -58,7 +58,9 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         words.Alpha = alpha;
         arrow.Tint = Colour.White with { A = alpha };
         // Who reads it does it at once: not before the button says so, too.
-        advice.Node.Active = now.WantedNow == shown;
+        advice.Node.Active = now.WantedNow == shown || now.IsBeforePull;
+        if (shown == FishMove.Turn)
+            advice.Text = Phrasel.GetPhrasel(now.IsBeforePull ? "fight.move.turn.before" : "fight.move.turn.wants");
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)

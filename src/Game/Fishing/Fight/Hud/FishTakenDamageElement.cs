@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Fishing.Fight;
@@ -13,7 +14,8 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
     const float Rise = 90;
     const float Edge = 80;
     const float Small = .8f,
-        Large = 1.9f;
+        Large = 1.9f,
+        WithWord = 1.2f;
 
     /// <summary>Seconds after the strike in which there is a word above the fish.</summary>
     const float Hooking = 1;
@@ -96,9 +98,12 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
         var furthest = Math.Max(0, Node.Size.X / 2 - Edge);
         from.X = Math.Clamp(from.X, -furthest, furthest);
         var text = takenDamageTexts[i];
-        text.Text = $"{-amount:+0;-0}";
+        text.Text = amount < 0 ? Phrasel.GetPhrasel("fight.strength.back", -amount) : $"-{amount}";
         text.Style = text.Style with { Colour = amount < 0 ? regained : Skin.Text.Praise.Colour };
-        var size = large ? Large : Small;
+        var size =
+            !large ? Small
+            : amount < 0 ? WithWord
+            : Large;
         flights[i] = (0, from, RiseOf(from, text.Measure() * size / 2), size);
         text.Node.Active = true;
         text.Node.SiblingIndex = takenDamageTexts.Count - 1;

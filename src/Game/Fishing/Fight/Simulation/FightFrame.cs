@@ -226,7 +226,7 @@ public readonly record struct FightFrame
             };
 
     /// <summary>A turn is coming, which wants a new pull: a hand that still holds has none to give.</summary>
-    bool IsBeforePull => Wanted == FishMove.Turn && WantedNow == FishMove.Rest;
+    public bool IsBeforePull => Wanted == FishMove.Turn && WantedNow == FishMove.Rest;
 
     /// <summary>It has left the good zone, or soon leaves it where nothing is won elsewhere.</summary>
     bool IsAboveZone => IsTooTight && (OnlyZoneCounts || !IsJustStruck);
