@@ -147,6 +147,20 @@ public sealed class TipsTests
         );
     }
 
+    /// <summary>The main screen is back for a moment on the way into it.</summary>
+    [Fact]
+    public void Who_follows_a_tip_into_a_duel_has_not_let_a_prize_lie()
+    {
+        Offer(Pull.Ready);
+        Offer(Pull.New);
+        tips.Choose(3);
+        Assert.Equal(Pull.New, tips.Choose(6)!.Pull);
+        tips.Follow();
+        Assert.Equal(Pull.Ready, tips.Choose(6)!.Pull);
+        Assert.Equal(Pull.Ready, tips.Choose(10)!.Pull);
+        Assert.Equal(Pull.New, tips.Choose(13)!.Pull);
+    }
+
     [Fact]
     public void Nobody_has_anything_to_say() => Assert.Null(tips.Choose(5));
 }

@@ -14,6 +14,9 @@ public sealed class Tips
     Source? current;
     int fishBefore;
 
+    /// <summary>He went where a tip led, such as into a duel: what is said since then he has hardly seen.</summary>
+    bool isOnHisWay;
+
     public void Add(Func<Tip?> tip) => sources.Add(new(tip));
 
     public IEnumerable<Tip> All => sources.Select(source => source.Now).OfType<Tip>().OrderBy(tip => tip.Pull);
@@ -31,9 +34,11 @@ public sealed class Tips
         var isHeard =
             current is { Now: not null, IsNextOne: false, HasGrown: false }
             && fish != fishBefore
+            && !isOnHisWay
             && current.Hear(Math.Max(1, fish - fishBefore));
         if (isHeard)
             LetPrizesWait(IsPrize(current!));
+        isOnHisWay &= fish == fishBefore;
         fishBefore = fish;
         // Of all that ends only one comes before the prizes: there are days when everything does.
         var first = sources.Where(source => source.Now?.Pull == Pull.Ending).MinBy(Left);
@@ -63,7 +68,7 @@ public sealed class Tips
     {
         if (current is null)
             return;
-        current.IsFollowed = true;
+        current.IsFollowed = isOnHisWay = true;
         if (current.Now?.Pull != Pull.Ready)
             LetPrizesWait(false);
     }
