@@ -118,12 +118,18 @@ public sealed class EventsTest
             events.RequestCompleteGoalWithDebug(entrance, fillGoal: false);
             played.Until(() => entrance.Contributions > before);
         }
+        // He has never looked into it.
+        EventIntroductions.On = true;
+        List<string> met = [];
         List<CatchNewsView> news = [];
         var angler = new Newcomer(played)
         {
             Meets = window =>
             {
+                met.Add(window.GetType().Name);
                 played.Engine.Run(50);
+                if (window is InfoPopupState)
+                    played.Shoot("hour-explained");
                 if (window is not MinigameOutcomeState)
                     return;
                 SceneTree.Top.All(news);
@@ -132,6 +138,8 @@ public sealed class EventsTest
         };
         angler.Fish();
         Assert.Contains(news, each => each.title.Text == Hour()!.Title && each.gain.Text.StartsWith("60"));
+        // With this fish, and not with the first prize.
+        Assert.True(met.IndexOf(nameof(InfoPopupState)) > met.IndexOf(nameof(MinigameOutcomeState)));
         played.Until(() => SceneTree.Top.Below<TipPanelView>()?.points.Text.Contains("59:") == true);
         played.Shoot("hour-counted-down");
     }

@@ -85,7 +85,13 @@ namespace Tarnhook.Features.Events
                 AllEvents.TryGetValue(info.id!, out var known)
                 && (known.Content == content || !known.Content.IsAnnouncement)
             )
+            {
+                bool hasWaited = known is FlashEventModel { Status.State: EventState.Locked };
                 known.Update(info);
+                // The clock of an hour runs from now on, and its first prize may be a while away.
+                if (hasWaited && known.Status.State == EventState.Active)
+                    ExplainOnce(known);
+            }
             else
                 Begin(content.IsFlashEvent ? new FlashEventModel(content, info) : new ShortEventModel(content, info));
         }
@@ -144,10 +150,16 @@ namespace Tarnhook.Features.Events
             foreach (var reached in message.thresholdAchievedEventIds)
                 if (AllEvents.TryGetValue(reached.eventId!, out var model))
                 {
-                    if (EventIntroductions.Take(model.InfoPopupId))
-                        Game.MessagesManager.AddMessage(new EventIntroductionMessage(model.InfoPopupId!));
+                    ExplainOnce(model);
                     model.NotifyThresholdChanged(reached.achievedThreshold);
                 }
+        }
+
+        /// <summary>For who is in it and has never looked at it.</summary>
+        void ExplainOnce(ShortEventModel model)
+        {
+            if (EventIntroductions.Take(model.InfoPopupId))
+                Game.MessagesManager.AddMessage(new EventIntroductionMessage(model.InfoPopupId!));
         }
 
         /// <summary>An event is over, and the server says what it has brought.</summary>
