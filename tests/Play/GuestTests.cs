@@ -324,7 +324,7 @@ public sealed class GuestTests : IDisposable
         Open("bingo");
         var joker = played.Find<BingoMainView>().jokerBallView;
         int before = Tokens;
-        Assert.Equal($"×{before / 2}", joker.jokerAmountText.Text);
+        Assert.Equal($"enough for {before / 2}", joker.jokerAmountText.Text);
         played.Press(
             () => joker.tooltipButton,
             () => joker.ControlAccess!.Overlay is OverlayView { TooltipControl.IsTooltipVisible: true }
@@ -332,7 +332,7 @@ public sealed class GuestTests : IDisposable
         played.Engine.Run(30);
         played.Shoot("guests/joker");
         played.Press(() => ButtonOf("bingo"), () => Tokens < before);
-        played.Until(() => joker.jokerAmountText.Text == $"×{Tokens / 2}");
+        played.Until(() => joker.jokerAmountText.Text == $"enough for {Tokens / 2}");
     }
 
     /// <summary>Several prizes can come at once, and only one of them flies to its place.</summary>

@@ -25,7 +25,7 @@ sealed class HappyHourTables : IContentPart
             "happyHour.sonar",
             "Clear water",
             "You can see to the bottom today.",
-            "Your sonar is not used up",
+            "Your sonar is free to use",
             Asset("icons", "sonar"),
             new() { unlimitedBuffEffect = new() { buffId = "sonar.buff" } }
         );
@@ -34,7 +34,7 @@ sealed class HappyHourTables : IContentPart
             "happyHour.bait",
             "Hungry shoals",
             "Something has driven the rare ones close to the shore.",
-            "Your ground bait is not used up",
+            "Your ground bait is free to use",
             Asset("icons", "star"),
             new() { unlimitedBuffEffect = new() { buffId = "chance.buff" } }
         );

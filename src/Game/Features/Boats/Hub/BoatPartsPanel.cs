@@ -83,7 +83,7 @@ public sealed class BoatPartsView : BaseView<BoatHubModel>
     /// <param name="power">The step that has brought the upgrade.</param>
     public void Show(IReadOnlyList<BoatPartContentModel> parts, UpdatableModel<string> selected, int power)
     {
-        levelText.Text = Phrasel.GetPhrasel("boats.build.for", power);
+        levelText.Text = Phrasel.GetPhrasel(parts.Count > 1 ? "boats.build.choose" : "boats.build.for", power);
         partsContainer.Setup(
             new TkUniformListAdapter<BoatPartOptionModel>(
                 BoatPartOptionView.Card,

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -48,7 +49,7 @@ public sealed class BingoJokerBallView : BaseElement<BingoCardModel>
             return;
         jokerButtonView.Setup(PriceButtonModel.GetPriceButton(new PriceElementUpdatableModel(price), null));
         int jokers = WalletOf(price).Amount / Math.Max(1, price.Price);
-        jokerAmountText.Text = $"×{jokers}";
+        jokerAmountText.Text = Phrasel.GetPhrasel("bingo.jokers", jokers);
         buttonStateSwitch.ChangeState(jokers > 0 ? BingoJokerElement.ACTIVE_STATE : BingoJokerElement.INACTIVE_STATE);
     }
 
@@ -58,7 +59,7 @@ public sealed class BingoJokerBallView : BaseElement<BingoCardModel>
         {
             ui.Place(Centre(410, 86));
             var play = WheelOfFortuneLayout.Play(ui, Fill.Inset(100, 0, 0, 0), Skin.Green, "bingo.joker", 36);
-            var count = ui.Chip(Spot(1, 1, 84, 38).Inset(0, -22, -12, 0), Skin.Blue);
+            var count = ui.Chip(Spot(1, 1, 190, 38).Inset(0, -22, -12, 0), Skin.Blue);
             var plate = count.Node.Parent!.Add(new CanvasGroup { BlocksPointer = false });
             return new()
             {

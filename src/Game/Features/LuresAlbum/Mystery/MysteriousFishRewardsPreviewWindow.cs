@@ -78,7 +78,7 @@ public sealed class MysteriousFishRewardsPreviewWindow : TkMainView<MysteriousFi
             );
             card.Node.Scale = new(1.2f, 1.2f, 1);
             popup.Phrase(
-                Spot(0, 0, 420, 110).Inset(146, 0, 0, 52),
+                Spot(0, 0, 330, 124).Inset(191, 0, 0, 38),
                 Skin.Text.Value.Sized(31).Edged() with
                 {
                     Wrap = true,
