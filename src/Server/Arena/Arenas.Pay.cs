@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
 
 namespace Tarnhook.Server.Arena;
 
@@ -9,7 +10,7 @@ public sealed partial class Arenas
 
     static readonly string[] helpers = ["sonar.buff", "lure.buff", "line.buff", "damage.buff"];
 
-    /// <summary>Half purses for what was landed. An odd one waits for the next catch, also until the next arena.</summary>
+    /// <summary>Half purses for what was landed.</summary>
     public int Halves { get; set; }
 
     /// <summary>Helpers and chests for it, which the player has not got yet.</summary>
@@ -56,17 +57,17 @@ public sealed partial class Arenas
                     }
             )
             .ToList();
-        if (Halves >= 2)
+        if (Halves > 0)
             things.Insert(
                 0,
                 new()
                 {
                     packElementType = PackElementTypeEnumProto.RESOURCE_PE,
-                    id = Account.Wallet.Purse,
-                    amount = Halves / 2,
+                    id = Account.Wallet.Coins,
+                    amount = Halves * Stage.Purse(Player.Profile.Level) / 2,
                 }
             );
-        Halves %= 2;
+        Halves = 0;
         Owed.Clear();
         if (things.Count > 0)
             Player.RewardBook.Grant(things, Source);

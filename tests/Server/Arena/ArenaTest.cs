@@ -194,6 +194,23 @@ public sealed class ArenaTest : IDisposable
         );
     }
 
+    /// <summary>As the window of the catch has told him.</summary>
+    [Fact]
+    public void Whoever_leaves_with_a_catch_is_paid_each_time()
+    {
+        const int Visits = 4;
+        Open();
+        for (int i = 0; i < Visits; i++)
+        {
+            client.Send(new EnterArenaDashboardNotification { arenaId = Id });
+            Land();
+            client.Send(new LeaveArenaDashboardNotification { arenaId = Id });
+        }
+        Return();
+        var paid = client.Heard.OfType<AfterLoginClaimableRewards>().Single().rewards;
+        Assert.Equal(Visits, paid.Count(each => each.source == "Arena"));
+    }
+
     [Fact]
     public void Only_a_fight_in_which_the_game_has_ended_gives_its_cast_back_and_once()
     {
