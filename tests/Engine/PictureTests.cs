@@ -73,6 +73,26 @@ public class PictureTests
         Assert.InRange(colours.Average(colour => colour.Blue), 250 * (height / 2) / (double)height - 1, 126);
     }
 
+    /// <summary>Half of it is an outline, which is dark in every picture.</summary>
+    [Theory]
+    [InlineData(80, 128)]
+    [InlineData(200, 200)]
+    [InlineData(10, 18)]
+    public void A_dark_picture_gets_lighter_in_its_dye_and_a_light_one_stays(byte light, int seen)
+    {
+        byte[] pixels = new byte[8 * 8 * 4];
+        for (int i = 0; i < pixels.Length; i += 4)
+        {
+            byte grey = i / 4 % 2 == 0 ? light : (byte)0;
+            (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = (grey, grey, grey, 255);
+        }
+        using var art = Art.FromPixels(8, 8, pixels);
+        float[] same = [1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0];
+        using var dyed = SKBitmap.FromImage(art.Dyed(same, light: .5f));
+        Assert.InRange(dyed.GetPixel(0, 0).Green, seen - 2, seen + 2);
+        Assert.Equal(0, dyed.GetPixel(1, 0).Green);
+    }
+
     /// <summary>A red picture with one blue pixel in its middle.</summary>
     static Art Dotted(int side)
     {

@@ -160,15 +160,46 @@ public sealed class Art : IDisposable
 
     /// <summary>Its pixels in other colours.</summary>
     /// <param name="colours">How much red, green, blue, alpha and light goes into each of red, green, blue and alpha.</param>
-    internal SKImage Dyed(float[] colours)
+    /// <param name="light">What is darker than this in the new colours is made lighter as a whole.</param>
+    internal SKImage Dyed(float[] colours, float light = 0)
     {
-        var info = new SKImageInfo(Width, Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        if (light > 0)
+        {
+            using var sample = Dyed(colours, new SKSizeI(Sample, Sample));
+            float more = Math.Clamp(light / LightOf(sample), 1, MostLight);
+            colours = [.. colours.Select((part, i) => i < AlphaRow ? part * more : part)];
+        }
+        return Premultiplied(Dyed(colours, new SKSizeI(Width, Height)))!;
+    }
+
+    /// <summary>The side of the small picture that tells how light one is, and how much lighter one gets at most.</summary>
+    const int Sample = 64;
+    const float MostLight = 1.8f;
+
+    /// <summary>In a matrix of colours the numbers for alpha begin here.</summary>
+    const int AlphaRow = 15;
+
+    SKImage Dyed(float[] colours, SKSizeI size)
+    {
+        var info = new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         using var dye = SKColorFilter.CreateColorMatrix(colours);
         using var paint = new SKPaint { ColorFilter = dye };
         surface.Canvas.Clear(SKColors.Transparent);
-        surface.Canvas.DrawImage(Image(1), 0, 0, default(SKSamplingOptions), paint);
-        return Premultiplied(surface.Snapshot())!;
+        surface.Canvas.DrawImage(Image(1), SKRect.Create(size.Width, size.Height), default(SKSamplingOptions), paint);
+        return surface.Snapshot();
+    }
+
+    /// <summary>From 0 to 1: that of its light places, as outlines and patterns are dark in a light fish, too.</summary>
+    static float LightOf(SKImage image)
+    {
+        using var pixels = SKBitmap.FromImage(image);
+        var lights = pixels
+            .Pixels.Where(pixel => pixel.Alpha > 128)
+            .Select(pixel => (.3f * pixel.Red + .59f * pixel.Green + .11f * pixel.Blue) / 255)
+            .Order()
+            .ToList();
+        return lights.Count > 0 ? Math.Max(.01f, lights[lights.Count * 7 / 10]) : 1;
     }
 
     public byte[] ToPng()

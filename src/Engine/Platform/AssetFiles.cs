@@ -28,7 +28,7 @@ public static class AssetFiles
         new(typeof(byte[]), ".bytes", ReadBytes),
     ];
     static readonly Dictionary<(Type, string), Entry> Loaded = [];
-    static readonly Dictionary<string, float[]> Dyes = [];
+    static readonly Dictionary<string, (float[] Colours, float Light)> Dyes = [];
     static readonly Dictionary<object, Entry> ByAsset = new(ReferenceEqualityComparer.Instance);
     static readonly HashSet<string> Reported = [];
     static readonly ConcurrentDictionary<string, ILookup<string, string>> OtherFolders = [];
@@ -114,10 +114,10 @@ public static class AssetFiles
     }
 
     /// <summary>From now on "fish/pike@name" is "fish/pike" in these colours; see <see cref="Art.Dyed"/>.</summary>
-    public static void Dye(string name, float[] colours)
+    public static void Dye(string name, float[] colours, float light = 0)
     {
         lock (Gate)
-            Dyes[name] = colours;
+            Dyes[name] = (colours, light);
     }
 
     /// <summary>The path without the name of a dye.</summary>
@@ -274,8 +274,9 @@ public static class AssetFiles
     static Art? ReadDyed(string plain, string dye)
     {
         float[]? colours;
+        float light;
         lock (Gate)
-            colours = Dyes.GetValueOrDefault(dye);
+            (colours, light) = Dyes.GetValueOrDefault(dye);
         if (colours is null || Find(typeof(Art), plain) is null)
         {
             Report($"{plain}@{dye}", $"No Art at {plain}, or no dye {dye}");
@@ -288,7 +289,7 @@ public static class AssetFiles
             {
                 try
                 {
-                    return undyed.Dyed(colours);
+                    return undyed.Dyed(colours, light);
                 }
                 finally
                 {

@@ -45,7 +45,8 @@ namespace Tarnhook.Fishing.Fisheries
 
         public FishVariantManager()
         {
-            AssetFiles.Dye("gold", gold);
+            // A dark fish would only get brown.
+            AssetFiles.Dye("gold", gold, light: .55f);
             AssetFiles.Dye("moonlight", moonlight);
         }
 
