@@ -286,6 +286,30 @@ public class MoveAnswerTests
         Assert.Equal(lasts, fight.Frame.Status == MinigameStatus.FIGHTING);
     }
 
+    /// <summary>The hand was off the reel when the fish dives, and pulls again while the line is still slack.</summary>
+    [Theory]
+    [InlineData(.9, 1.95, true)]
+    // Only once the bar shows it.
+    [InlineData(1.5, 2.2, false)]
+    public void Nobody_loses_a_fish_that_he_is_bringing_back_as_he_was_told(double letsGo, double pulls, bool lasts)
+    {
+        var terms = new FightTerms
+        {
+            Aggression = Chart(Dive),
+            LineBreakDuration = .4f,
+            LineMax = 45,
+        };
+        var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
+        fight.Give(FightOrder.Reel.Press);
+        for (int i = 0; i < 3 * FightSimulation.StepsPerSecond && !fight.Frame.IsOver; i++)
+        {
+            fight.Step();
+            var isOff = fight.Frame.TimeInStatus > letsGo && fight.Frame.TimeInStatus < pulls;
+            fight.Give(isOff || fight.Frame.TimeInStatus < .4f ? FightOrder.Reel.Release : FightOrder.Reel.Press);
+        }
+        Assert.Equal(lasts, fight.Frame.Status == MinigameStatus.FIGHTING);
+    }
+
     static MinigameResult Obey(ulong chart, double reaction)
     {
         var terms = FightPlayer.Terms(chart) with { LineMax = 30, LineBreakDuration = .5f, Damage = 5 };

@@ -37,6 +37,9 @@ public class Struggle : IFightRules
     /// </summary>
     const double Praise = 1;
 
+    /// <summary>Seconds in which a hand follows a word. One that turns later has seen the bar, not the fish.</summary>
+    const double Prompt = 0.6;
+
     readonly FightTuning tuning;
     readonly FightTerms terms;
     readonly SeededDice looks;
@@ -75,6 +78,13 @@ public class Struggle : IFightRules
     /// <summary>The same for a pull of its own: who strikes and rests has the line slack.</summary>
     bool hasPulled;
     bool wasTight = true;
+
+    /// <summary>What the fish asks of the hand, now or in a moment, and since when.</summary>
+    FishMove asked;
+    double askedAt;
+
+    /// <summary>The hand has turned for it, at once.</summary>
+    bool follows;
 
     /// <summary>Hit points that answers have taken, less those that the fish has got back.</summary>
     double answered;
@@ -326,10 +336,12 @@ public class Struggle : IFightRules
 
     void Judge(bool isTight)
     {
-        hasMoved |= isTight != wasTight;
-        hasPulled |= isTight && !wasTight;
+        var hasTurned = isTight != wasTight;
+        hasMoved |= hasTurned;
+        hasPulled |= hasTurned && isTight;
         wasTight = isTight;
         var verdict = judge.Step(doing, isTight);
+        Ask(hasTurned);
         if (verdict == MoveVerdict.None)
             return;
         switch (verdict)
@@ -379,6 +391,18 @@ public class Struggle : IFightRules
         }
     }
 
+    void Ask(bool hasTurned)
+    {
+        var now =
+            judge.IsOpen ? doing
+            : showingIn <= FightFrame.CalledBefore(showing) ? showing
+            : FishMove.Rest;
+        if (now != asked)
+            (asked, askedAt, follows) = (now, Time, false);
+        if (hasTurned)
+            follows = Time - askedAt <= Prompt;
+    }
+
     void Warn()
     {
         // Nobody scolds a hand that has just been praised.
@@ -405,20 +429,16 @@ public class Struggle : IFightRules
     }
 
     /// <summary>
-    /// The fish asks for just what strains the line, now or in a moment: nobody loses it by doing as he is told. As ever only
-    /// who does something is spared.
+    /// Nobody loses the fish by doing as he is told: neither while that is just what strains the line, nor while the reel is
+    /// still on its way from what he was told before. As ever only who does something is spared.
     /// </summary>
     bool IsObeying =>
-        hasPulled
-        && WantsAnswers
-        && (
-            judge.IsOpen ? doing
-            : showingIn <= FightFrame.CalledBefore(showing) ? showing
-            : FishMove.Rest
-        ) switch
+        asked switch
         {
-            FishMove.Run or FishMove.Leap => LineTension < ComboCenter && ReelTension < 0,
-            FishMove.Dive => LineTension > ComboCenter && ReelTension > 0,
+            FishMove.Run or FishMove.Leap => LineTension < ComboCenter
+                ? hasPulled && ReelTension < 0
+                : follows && hand <= 0,
+            FishMove.Dive => LineTension > ComboCenter ? hasPulled && ReelTension > 0 : follows && hand > 0,
             _ => false,
         };
 
