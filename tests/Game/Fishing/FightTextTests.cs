@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tarnhook.Debug;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Localization;
 using Tarnhook.Tests.Gear;
 
@@ -53,6 +54,34 @@ public sealed class FightTextTests : IDisposable
         played.Until(() => !window.blende.Node.ActiveInTree, 20);
         Look<MinigameOutcomeState>();
         Assert.Empty(faults);
+    }
+
+    /// <summary>A fish at the edge of the view.</summary>
+    sealed class SceneAtEdge(float x) : IFightScene
+    {
+        readonly NoFightScene none = new();
+
+        public FightStaging Staging => none.Staging;
+        public Vector2? FishOnScreen => new(x, 500);
+
+        public Task WhenReady() => none.WhenReady();
+
+        public Task LoadFish(MinigameFishModel fish) => none.LoadFish(fish);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1920)]
+    public void What_a_fish_gets_back_at_the_edge_is_not_cut(float x)
+    {
+        Fishing.Scene = new SceneAtEdge(x);
+        Cast();
+        WaitForBite();
+        Fishing.CurrentMinigame!.FishDamage.Hit(-127, first: true);
+        played.Engine.Run(10);
+        var window = (BaseWindow)played.Game.LegacyWindowManager.TopWindow!;
+        Assert.Contains(window.Node.Below<FishTakenDamageElement>()!.takenDamageTexts, text => text.Node.Active);
+        Assert.DoesNotContain("\"+127 strength\" leaves the screen", TextFit.Faults(window));
     }
 
     void Cast() =>

@@ -12,7 +12,8 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
 {
     const float Life = 1.1f;
     const float Rise = 90;
-    const float Edge = 80;
+    const float Edge = 80,
+        Margin = 16;
     const float Small = .8f,
         Large = 1.9f,
         WithWord = 1.2f;
@@ -94,9 +95,6 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
             : i % 2 == 0 ? new(310, 60)
             : new(-290, 60);
         var from = Node.FromScreen(fish) - Node.Rect.At(.5f, .5f) + aside;
-        // Beside a fish at the edge of the view there is no room for them.
-        var furthest = Math.Max(0, Node.Size.X / 2 - Edge);
-        from.X = Math.Clamp(from.X, -furthest, furthest);
         var text = takenDamageTexts[i];
         text.Text = amount < 0 ? Phrasel.GetPhrasel("fight.strength.back", -amount) : $"-{amount}";
         text.Style = text.Style with { Colour = amount < 0 ? regained : Skin.Text.Praise.Colour };
@@ -104,7 +102,12 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
             !large ? Small
             : amount < 0 ? WithWord
             : Large;
-        flights[i] = (0, from, RiseOf(from, text.Measure() * size / 2), size);
+        // As large as it is seen: a long one shrinks to its box.
+        var half = text.Block.Size * size / 2;
+        // Beside a fish at the edge of the view there is no room for them.
+        var furthest = Math.Max(0, Node.Size.X / 2 - Math.Max(Edge, half.X + Margin));
+        from.X = Math.Clamp(from.X, -furthest, furthest);
+        flights[i] = (0, from, RiseOf(from, half), size);
         text.Node.Active = true;
         text.Node.SiblingIndex = takenDamageTexts.Count - 1;
     }
