@@ -133,6 +133,16 @@ public sealed class TipsTests
         Assert.Equal(said, tips.Choose(fish)!.Pull);
     }
 
+    /// <summary>As stars do in the first hour: who lets them lie hears of his first duel all the same.</summary>
+    [Fact]
+    public void Prizes_that_come_with_each_fish_hide_nothing()
+    {
+        int stars = 1;
+        tips.Add(() => new(Pull.Ready, "star", "", "", () => { }) { Count = stars++ });
+        Offer(Pull.New);
+        Assert.Contains(Pull.New, Enumerable.Range(0, 6).Select(fish => tips.Choose(fish)!.Pull));
+    }
+
     /// <summary>Who fishes on hears of both, too.</summary>
     [Fact]
     public void A_heap_of_prizes_hides_nothing_that_is_new()

@@ -32,7 +32,7 @@ public sealed class Tips
             source.Look();
         // Whoever casts again from the shore, without coming back here, has not followed it either.
         var isHeard =
-            current is { Now: not null, IsNextOne: false, HasGrown: false }
+            current is { Now: not null, IsNextOne: false }
             && fish != fishBefore
             && !isOnHisWay
             && current.Hear(Math.Max(1, fish - fishBefore));
@@ -99,7 +99,10 @@ public sealed class Tips
         public bool IsNextOne { get; private set; }
 
         /// <summary>More prizes have come to those that it tells of: nobody has let these lie.</summary>
-        public bool HasGrown { get; private set; }
+        bool hasGrown;
+
+        /// <summary>That has counted for him once since its last turn: at first some come with nearly each fish.</summary>
+        bool isSpared;
 
         /// <summary>A prize that he has heard of long enough, or gone for: something to do comes first.</summary>
         public bool Waits { get; set; }
@@ -108,27 +111,32 @@ public sealed class Tips
         {
             var before = Now;
             Now = null;
-            (IsNextOne, HasGrown) = (false, false);
+            IsNextOne = hasGrown = false;
             // One feature that fails does not silence the others.
             Faults.Run(() => Now = tip());
             if (Now is { Pull: Pull.Ending } && !Tip.IsSoon(Now.Until))
                 Now = Now with { Pull = Pull.New };
             // Something else than before deserves to be heard anew.
             if (Now is null || before is not null && (before.Pull, before.Icon) != (Now.Pull, Now.Icon))
-                (heard, Turns, Waits) = (0, 0, false);
+                (heard, isSpared, Turns, Waits) = (0, false, 0, false);
             else if (IsFollowed || before is { Pull: Pull.Ready, Goal: null } && before.Why != Now.Why)
-                (IsNextOne, Waits, heard, Turns) = (true, Now.Pull == Pull.Ready, 0, Turns + 1);
+                (IsNextOne, Waits, heard, isSpared, Turns) = (true, Now.Pull == Pull.Ready, 0, false, Turns + 1);
             else
-                HasGrown = before?.Count < Now.Count;
+                hasGrown = before?.Count < Now.Count;
             IsFollowed = false;
         }
 
         /// <returns>Now it is the turn of others.</returns>
         public bool Hear(int fish)
         {
+            if (hasGrown && !isSpared)
+            {
+                isSpared = true;
+                return false;
+            }
             if ((heard += fish) < Patience)
                 return false;
-            (heard, Turns) = (0, Turns + 1);
+            (heard, isSpared, Turns) = (0, false, Turns + 1);
             return true;
         }
     }
