@@ -310,6 +310,30 @@ public class MoveAnswerTests
         Assert.Equal(lasts, fight.Frame.Status == MinigameStatus.FIGHTING);
     }
 
+    /// <summary>The pull came late and is held on, for the fish dives next.</summary>
+    [Fact]
+    public void Nobody_loses_a_fish_by_holding_on_from_a_turn_to_a_dive()
+    {
+        var terms = new FightTerms
+        {
+            Aggression = [.. Chart(Turn).SkipLast(1), new(3.6f, 0), new(3.61f, -1), new(5.6f, -1), new(60, 0)],
+            LineBreakDuration = .45f,
+            LineMax = 45,
+        };
+        var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
+        fight.Give(FightOrder.Reel.Press);
+        for (int i = 0; i < 4 * FightSimulation.StepsPerSecond && !fight.Frame.IsOver; i++)
+        {
+            fight.Step();
+            fight.Give(
+                fight.Frame.TimeInStatus is > .5f and < 1.2f or > 2.25f
+                    ? FightOrder.Reel.Press
+                    : FightOrder.Reel.Release
+            );
+        }
+        Assert.Equal(MinigameStatus.FIGHTING, fight.Frame.Status);
+    }
+
     static MinigameResult Obey(ulong chart, double reaction)
     {
         var terms = FightPlayer.Terms(chart) with { LineMax = 30, LineBreakDuration = .5f, Damage = 5 };

@@ -380,7 +380,9 @@ public class Struggle : IFightRules
                 tell(new(FightEventKind.MoveMissed, (float)back));
                 break;
         }
-        hasMoved = hasPulled = false;
+        hasMoved = false;
+        // The pull that has met a turn is held on.
+        hasPulled = isTight && doing == FishMove.Turn && verdict is MoveVerdict.Right or MoveVerdict.Late;
 
         void Hit(float seconds, FightEventKind kind)
         {
