@@ -71,7 +71,7 @@ static class AmberRiver
             new("sturgeon", "Beluga sturgeon", Rarity.Legendary, 90, 1571, new("Tsar's Bell", LureForm.Spoon))
             {
                 About = "Older than the river's name. It has no teeth, no scales and no hurry.",
-                Moves = [Dive, Dive, Leap],
+                Moves = [Dive, Leap, Dive],
                 Haste = 0.75,
                 Manner = Manner.Rising,
             },

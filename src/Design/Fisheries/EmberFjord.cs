@@ -65,7 +65,7 @@ static class EmberFjord
             new("halibut", "Atlantic halibut", Rarity.Mythical, 30, 190, new("Cold Paddle", LureForm.Shad))
             {
                 About = "Starts life upright and ends it as a barn door with both eyes on one side.",
-                Moves = [Dive, Dive, Run],
+                Moves = [Dive, Run, Dive],
                 Haste = 0.8,
                 Manner = Manner.Rising,
             },

@@ -70,7 +70,7 @@ static class LarchLake
             new("catfish", "Wels catfish", Rarity.Legendary, 20, 135, new("Abyss Runner", LureForm.Minnow))
             {
                 About = "Longer than the boat, say some. The boat was longer then, say others.",
-                Moves = [Dive, Dive, Turn],
+                Moves = [Dive, Turn, Dive],
                 Haste = 0.75,
                 Manner = Manner.Rising,
             },
