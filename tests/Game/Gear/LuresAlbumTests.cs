@@ -66,6 +66,21 @@ public sealed class LuresAlbumTests : IDisposable
         Assert.Equal("lake.lure", first.Model.LureModel!.Id);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Until_when_a_chosen_water_is_closed_stands_on_its_tile(bool isRightToLeft)
+    {
+        Layouts.RightToLeft = isRightToLeft;
+        var tiles = new List<FisheryThumbnailView>();
+        Open().All(tiles);
+        var tile = tiles.Find(each => each.Model.Selected)!;
+        tile.lockStateSwitch.ChangeState("TimeLock");
+        played.Engine.Run(30);
+        var (room, time) = (tile.Node.Rect, tile.timer!.Node.RectIn(tile));
+        Assert.True(time.X >= room.X && time.XMax <= room.XMax, $"{time} in {room}");
+    }
+
     [Fact]
     public void A_lure_is_chosen_made_better_and_taken_fishing()
     {

@@ -82,7 +82,7 @@ static class GearWaters
                 selectedStateSwitch = ui.Switch("Visible", "Hidden")
                     .Show(details, "Visible")
                     // There the stars stand at the left.
-                    .Place(time, corner, ("Visible", corner + new Vector2(162, -1)))
+                    .Place(time, corner, ("Visible", corner + new Vector2(time.Node.IsMirrored ? -162 : 162, -1)))
                     .Change(face, f => f.Look, (f, look) => f.Look = look, null, Plain, ("Visible", Chosen)),
                 SizeOf = SizeOf,
             };
