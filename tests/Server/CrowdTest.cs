@@ -94,6 +94,9 @@ public sealed class CrowdTest : IDisposable
             var rival = played.World.Crowd.Find(Rival.FindFirst(played.World, $"duel {day}", Level))!;
             Assert.StartsWith("Bruno", rival.Name);
             Assert.InRange(rival.Level, Level - 2, Level + 3);
+            // Whoever looks at his clan finds him there.
+            if (People.Clan.Find(rival.Describe().clanId) is { } clan)
+                Assert.Contains(rival.Number, played.World.Crowd.MembersOf(clan).Select(each => each.Number));
             played.Clock.Advance(TimeSpan.FromDays(1).TotalSeconds);
         }
     }

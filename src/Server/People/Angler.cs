@@ -159,7 +159,7 @@ public sealed partial class Angler
             throphies = Trophies,
             powerScore = PowerScore.Formula.Of(this, world.Content),
         };
-        if (Clan.Of(Number) is { } clan)
+        if (world.Crowd.HasBegun(Number) && Clan.Of(Number) is { } clan)
             (info.clanId, info.clanName, info.clanBadge) = (clan.Id, clan.Name, clan.Badge);
         return info;
     }

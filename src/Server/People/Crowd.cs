@@ -56,6 +56,9 @@ public sealed class Crowd(World world)
     /// <inheritdoc cref="DaysAhead"/>
     public IEnumerable<int> Newcomers => Enumerable.Range(FirstNumber + Today * NewEachDay, DaysAhead * NewEachDay);
 
+    /// <summary>His day has come, and his clan counts him among its people.</summary>
+    internal bool HasBegun(int number) => number < FirstNumber + Today * NewEachDay;
+
     /// <summary>How many in a hundred of all who have played lately have fished at least so long.</summary>
     public int PercentWith(double hours)
     {
