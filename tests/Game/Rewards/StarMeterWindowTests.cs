@@ -114,6 +114,19 @@ public sealed class StarMeterWindowTests : IDisposable
         );
     }
 
+    /// <summary>Those of other waters are not behind it.</summary>
+    [Fact]
+    public void A_tip_counts_the_prizes_of_the_water_that_it_names()
+    {
+        foreach (var (water, prizes) in (ReadOnlySpan<(string, int)>)[("lake", 2), ("reef", 3)])
+            played
+                .Game.StarMeterManager.GetStarMeter(water)!
+                .Update(new StarMeterFisheryInfo { unclaimedRewardsCount = prizes });
+        played.Game.MainScreenWindowManager.GetTip();
+        var tip = Assert.Single(played.Game.MainScreenWindowManager.AllTips, tip => tip.Icon == "star");
+        Assert.Equal(Phrasel.GetPhrasel("stars.tip", 2), tip.What);
+    }
+
     static int CoinsOf(StarMeterThresholdModel step) =>
         step.Reward.PackElementModels.Sum(each =>
             each.PackId switch

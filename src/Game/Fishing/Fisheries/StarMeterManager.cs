@@ -49,20 +49,20 @@ namespace Tarnhook.Fishing.Fisheries
         }
 
         /// <summary>Where a reward for stars waits, here if there is one; none when all are taken.</summary>
-        FisheryModel? WaterThatPays =>
+        StarMeterModel? MeterThatPays =>
             UnclaimedRewardNotification.GetAmountNotification() > 0
                 ? AllStarMeters
                     .Where(each => each.UnclaimedRewardsCounter.GetAmountNotification() > 0)
                     .MaxBy(each => each.Fishery == Game.FisheryManager.CurrentFisheryModel)
-                    ?.Fishery
                 : null;
 
         Tip? TipOfStars() =>
-            LiveContent.StarMeterSettings.Enabled && WaterThatPays is { } water
+            LiveContent.StarMeterSettings.Enabled && MeterThatPays is { Fishery: var water } meter
                 ? new(
                     Pull.Ready,
                     "star",
-                    Phrasel.GetPhrasel("stars.tip", UnclaimedRewardNotification.GetAmountNotification()),
+                    // Those of other waters are told of when he has taken these.
+                    Phrasel.GetPhrasel("stars.tip", meter.UnclaimedRewardsCounter.GetAmountNotification()),
                     Phrasel.GetPhrasel("stars.tipWhy", water.FisheryTranslatedNameWithoutNumber ?? ""),
                     () => OpenStarMeterWindow(StarMeterWindowEnterSource.MAINSCREEN_STAR_FILLED_HAS_BADGE, water)
                 )
@@ -94,7 +94,7 @@ namespace Tarnhook.Fishing.Fisheries
                             (false, true) => StarMeterWindowEnterSource.MAINSCREEN_STAR_NOT_FILLED_HAS_BADGE,
                             _ => StarMeterWindowEnterSource.MAINSCREEN_STAR_NOT_FILLED_NO_BADGE,
                         },
-                        WaterThatPays
+                        MeterThatPays?.Fishery
                     )
             )
             {
