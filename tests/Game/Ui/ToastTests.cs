@@ -103,6 +103,39 @@ public sealed class ToastTests : IDisposable
         Assert.Equal(["derby", "records", "gear"], NoteToast.Shown);
     }
 
+    /// <summary>As while he was in a match.</summary>
+    [Fact]
+    public void Each_friend_who_has_said_yes_is_named_however_much_else_waits()
+    {
+        GameScenes.Start();
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        var toasts = Game.Instance.ToastManager;
+        var signpost = SceneTree.Top.Child("Signpost").Blende();
+        signpost.Show();
+        toasts.ShowToast(template, new Note("", "derby") { IsNews = true });
+        foreach (var friend in (string[])["Elif", "Bruno"])
+            toasts.ShowNewsOfFriend("friends.accepted", friend);
+        foreach (var text in (string[])["records", "power"])
+            toasts.ShowToast(template, new Note("", text) { IsNews = true });
+        signpost.Hide();
+        HashSet<string> told = [];
+        for (int fish = 1; fish < 5; fish++)
+        {
+            engine.Until(
+                () =>
+                {
+                    if (SceneTree.Top.Below<ToastElement>() is { } toast)
+                        told.Add(toast.messageText.Get<Label>()!.Text);
+                    return !toasts.IsShowing;
+                },
+                10
+            );
+            Game.Instance.PlayerManager.Player.Update(new() { caughtFishAmount = fish });
+            toasts.ShowToast(template, new Note("", "gear"));
+        }
+        Assert.Equal(["Elif", "Bruno"], told.Select(text => text.Contains("Elif") ? "Elif" : "Bruno"));
+    }
+
     [Fact]
     public void News_wait_until_nothing_more_stands_over_the_water()
     {

@@ -225,7 +225,7 @@ namespace Tarnhook.Features.Profile
             Game.PlayerManager.PagesChanged.Invoke();
             foreach (var friend in FriendsRankingModel.FriendsRanking ?? [])
                 if (asked.Remove(friend.Player.Id))
-                    Game.ToastManager.ShowNews("friends.accepted", Label.Escape(friend.Player.Name));
+                    Game.ToastManager.ShowNewsOfFriend("friends.accepted", Label.Escape(friend.Player.Name));
         }
 
         public async Task<FriendsRankingModel> SyncFriendsRanking()

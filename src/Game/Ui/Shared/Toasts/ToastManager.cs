@@ -22,6 +22,9 @@ namespace Tarnhook.Ui.Shared
         /// </summary>
         bool IsNews => false;
 
+        /// <summary>However long it waits, no later news takes its place.</summary>
+        bool StaysTrue => false;
+
         /// <summary>It answers what the player has just pressed, wherever that was: also over a popup.</summary>
         bool IsAnswer => false;
 
@@ -112,6 +115,11 @@ namespace Tarnhook.Ui.Shared
         public void ShowNews(string messageId, params object?[] arguments) =>
             ShowToast(Toasts.Text, new TextToastModel(messageId, arguments) { IsNews = true });
 
+        /// <summary>The same for what somebody has done: of two friends each is named.</summary>
+        /// <inheritdoc cref="ShowTextToast"/>
+        public void ShowNewsOfFriend(string messageId, params object?[] arguments) =>
+            ShowToast(Toasts.Text, new TextToastModel(messageId, arguments) { IsNews = true, StaysTrue = true });
+
         public void ShowToast<TToast, TModel>(Template<TToast> template, TModel model)
             where TToast : Component, IToastElement<TModel>
             where TModel : IToastModel
@@ -170,7 +178,7 @@ namespace Tarnhook.Ui.Shared
         void ForgetOldNews()
         {
             const int MostWaiting = 2;
-            var news = queue.Where(w => w.Model.IsNews).ToList();
+            var news = queue.Where(w => w.Model is { IsNews: true, StaysTrue: false }).ToList();
             foreach (var old in news.SkipLast(MostWaiting))
                 queue.Remove(old);
         }

@@ -3,18 +3,19 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
 
-/// <summary>A sentence, by its key. Of several that wait only the last is still true.</summary>
+/// <summary>A sentence, by its key. Of several that wait only the last is still true, unless it says otherwise.</summary>
 /// <param name="arguments">Take the places in the text.</param>
 public sealed class TextToastModel(string messageId, params object?[] arguments)
     : IToastModel,
         IIdentifiable,
         IMergeable<TextToastModel>
 {
-    public string Id => messageId;
+    public string Id => StaysTrue ? "" : messageId;
     public string MessageId => messageId;
     public object?[] Arguments { get; private set; } = arguments;
     public bool ForceShow { get; init; }
     public bool IsNews { get; init; }
+    public bool StaysTrue { get; init; }
     public bool IsAnswer => !IsNews;
 
     /// <summary>The finished sentence, where the key alone does not give it.</summary>
