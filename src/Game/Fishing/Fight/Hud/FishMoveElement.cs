@@ -27,6 +27,9 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
     public required MoveCue cue;
 
     readonly HashSet<FishMove> missed = [];
+
+    /// <summary>As it stands on the button: words never ask for the opposite.</summary>
+    ButtonWord button;
     FishMove shown;
     float seen;
     bool isKnown;
@@ -58,9 +61,14 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         words.Alpha = alpha;
         arrow.Tint = Colour.White with { A = alpha };
         // Who reads it does it at once: not before the button says so, too.
-        advice.Node.Active = now.WantedNow == shown || now.IsBeforePull;
+        if (Model.Status == MinigameStatus.FIGHTING)
+            button.Follow(now);
+        else
+            button = default;
+        var isFirst = button.AsksToLetGoFirst(now);
+        advice.Node.Active = now.WantedNow == shown || isFirst;
         if (shown == FishMove.Turn)
-            advice.Text = Phrasel.GetPhrasel(now.IsBeforePull ? "fight.move.turn.before" : "fight.move.turn.wants");
+            advice.Text = Phrasel.GetPhrasel(isFirst ? "fight.move.turn.before" : "fight.move.turn.wants");
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)

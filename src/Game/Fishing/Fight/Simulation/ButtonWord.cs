@@ -21,4 +21,8 @@ public struct ButtonWord
         (Order, since) = (now.Order, now.TimeInStatus);
         return true;
     }
+
+    /// <summary>A turn is coming, and the button has had the time to ask for a free hand.</summary>
+    public readonly bool AsksToLetGoFirst(in FightFrame now) =>
+        now.IsBeforePull && Order is HandOrder.LetGo or HandOrder.HandsOff;
 }
