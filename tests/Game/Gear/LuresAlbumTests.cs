@@ -81,6 +81,24 @@ public sealed class LuresAlbumTests : IDisposable
         Assert.True(time.X >= room.X && time.XMax <= room.XMax, $"{time} in {room}");
     }
 
+    /// <summary>From the edge of the window a hint pointed at another card.</summary>
+    [Fact]
+    public void A_card_that_a_hint_is_for_comes_near_and_then_the_player_moves_the_row()
+    {
+        var album = Open();
+        var row = album.luresListView;
+        var far = row.CardWhere(lure => lure == row.Model.Lures[0]);
+        played.Until(() => row.BringNear(far) == far);
+        played.Engine.Run(60);
+        Assert.Equal(row.Model.Lures[2], row.Chosen);
+        Assert.Equal(row.Chosen!.Fish!.NameText, album.fishInfoView.fishName.Get<Label>()!.Text);
+
+        row.ScrollTo(row.Model.Lures.Count - 1);
+        played.Until(() => row.BringNear(far) is null);
+        played.Engine.Run(120);
+        Assert.Equal(row.Model.Lures[^1], row.Chosen);
+    }
+
     [Fact]
     public void A_lure_is_chosen_made_better_and_taken_fishing()
     {

@@ -40,11 +40,20 @@ static class LuresAlbumLayout
         foreach (INode instead in (INode[])[buttons.hintText, buttons.findButton])
             instead
                 .Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(521))
-                .Follow(() => lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE), note);
+                .Follow(
+                    () =>
+                        lures.BringNear(
+                            lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE)
+                        ),
+                    note
+                );
         stage
             .Guide("new_fish", "tutorial.newFish", Spot(.5f, 0, 470, 130).Up(507))
             .Follow(
-                () => HasChosen() ? null : lures.CardWhere(CallsNewFish) ?? lures.CardWhere(lure => lure.IsFishery),
+                () =>
+                    HasChosen()
+                        ? null
+                        : lures.BringNear(lures.CardWhere(CallsNewFish) ?? lures.CardWhere(lure => lure.IsFishery)),
                 note
             );
         var toLine = Spot(1, .5f, 470, 130).Along(500);

@@ -60,16 +60,17 @@ public sealed class LuresListController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.OnScrollValueChanged, OnScrollValueChanged);
         Dispatcher.RegisterEvent(View.OnResized, KeepInTheMiddle);
+        Dispatcher.RegisterEvent(View.Led, BringToTheMiddle);
     }
 
     LureCardController CreateCard()
     {
         var card = new LureCardController();
-        card.LureCardClicked.Add(OnLureCardClicked);
+        card.LureCardClicked.Add(BringToTheMiddle);
         return card;
     }
 
-    void OnLureCardClicked(LureModel lure)
+    void BringToTheMiddle(LureModel lure)
     {
         waitSelectedLure = lure;
         View.ScrollTo(Model.Lures.IndexOf(lure));

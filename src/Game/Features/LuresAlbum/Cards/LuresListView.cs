@@ -14,9 +14,13 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
     public required Template<LureCardMainView> cardTemplate;
 
     bool isDragged;
+    LureModel? broughtNear;
 
     /// <summary>In each frame in which the row moves, and once it rests.</summary>
     public OrderedDelegate OnScrollValueChanged { get; } = new();
+
+    /// <summary>The player is led to this one.</summary>
+    public OrderedDelegate<LureModel> Led { get; } = new();
 
     /// <summary>The row has another width: other cards stand in the middle now.</summary>
     public OrderedDelegate OnResized { get; } = new();
@@ -44,6 +48,27 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
             .Where(card => card.Model?.LureModel is { } lure && isWanted(lure))
             .MinBy(card => card.Node.RectIn(Node).X * (Node.IsMirrored ? -1 : 1))
             ?.Node;
+    }
+
+    /// <summary>
+    /// A card for a hint to stand above: none while it is far off, as at the edge the hint would point at another one. At first
+    /// the row brings it nearer; after that it is the player who moves it.
+    /// </summary>
+    public Node? BringNear(Node? card)
+    {
+        // So many cards from the middle it is whole in any window, and so is the hint.
+        const int Near = 2;
+        if (card?.Get<LureCardMainView>()?.Model?.LureModel is not { } lure)
+            return null;
+        var place = Model.Lures.IndexOf(lure);
+        var way = place - GetCurrentIndex();
+        if (lure != broughtNear && !anchor.IsUnderWay && !IsInPlayersHand)
+        {
+            broughtNear = lure;
+            if (Math.Abs(way) > Near)
+                Led.Invoke(Model.Lures[place - Near * Math.Sign(way)]);
+        }
+        return Math.Abs(way) > Near ? null : card;
     }
 
     /// <summary>The one in the middle.</summary>
