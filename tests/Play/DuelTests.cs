@@ -40,7 +40,7 @@ public sealed class DuelTests : IDisposable
         game.UntilOpen<DuelMatchingWindowState>();
         game.UntilOpen<DuelChooseFishState>();
         game.Until(() => Duels.InitModel is not null);
-        game.Engine.Tap(game.Find<DuelFishElement>().button);
+        Choose();
         game.Until(() => Duels.InitModel!.ChosenFish is not null);
         game.Engine.Run(45);
         game.Shoot("duel-chosen");
@@ -48,6 +48,25 @@ public sealed class DuelTests : IDisposable
         game.Engine.Run(50);
         game.Shoot("duel-both");
         game.UntilOpen<DuelMainscreenState>();
+    }
+
+    void Choose()
+    {
+        // Who presses at once has meant something else.
+        game.Engine.Run(60);
+        game.Engine.Tap(game.Find<DuelChooseFishWindow>().fishElements[1].button);
+    }
+
+    [Fact]
+    public void Who_is_late_with_cancel_has_chosen_no_fish()
+    {
+        game.ReachMainScreen();
+        Duels.StartMatching();
+        game.UntilOpen<DuelChooseFishState>();
+        game.Engine.Tap(game.Find<DuelChooseFishWindow>().fishElements[0].button);
+        Choose();
+        game.Until(() => Duels.InitModel!.ChosenFish is not null);
+        Assert.Equal(Duels.InitModel!.Fish[1].Fish, Duels.InitModel.ChosenFish);
     }
 
     [Fact]
@@ -228,7 +247,7 @@ public sealed class DuelTests : IDisposable
         game.Server.Trouble = request => confirmed += request is ConfirmDuelRequest ? 1 : 0;
         Duels.StartMatching();
         game.UntilOpen<DuelChooseFishState>();
-        game.Engine.Tap(game.Find<DuelFishElement>().button);
+        Choose();
         game.Until(() =>
         {
             Assert.Null(SceneTree.Top.Below<ToastElement>());

@@ -23,6 +23,9 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
     /// <summary>For which both fish are looked at.</summary>
     const float SecondsForBoth = 1.8f;
 
+    /// <summary>To see that there are fish to choose from.</summary>
+    const float Seeing = .8f;
+
     readonly LureCardController opponentsCard = new();
     readonly PlayerAvatarController player = new(),
         opponent = new();
@@ -55,7 +58,7 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
     {
         base.CreateDispatcher();
         foreach (var (index, slot) in View.fishElements.Index())
-            Dispatcher.RegisterEvent(slot.button.OnClick, () => Choose(index));
+            Dispatcher.RegisterEvent(slot.button.OnClick, () => Press(index));
         LifeTimeDispatcher.RegisterEvent(Duels.KickOut, Context.GoBackToPreviousState);
         // The other one may go before he has chosen: the main screen shows how that has ended.
         LifeTimeDispatcher.RegisterEvent(
@@ -94,6 +97,9 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
         next?.Cancel();
         lastMoment?.Cancel();
     }
+
+    /// <summary>Who presses as the fish come up has meant "Cancel", which was there before.</summary>
+    Task Press(int index) => BaseWindow.HasChangedSince(Clock.Now - Seeing) ? Task.CompletedTask : Choose(index);
 
     /// <summary>One press is all: the server's word may come later than its reply, or than the end of the time.</summary>
     async Task Choose(int index)
