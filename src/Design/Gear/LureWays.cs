@@ -16,7 +16,7 @@ static class LureWays
             Way(
                 SectionType.GET,
                 draft.Text("experience.lures", "Upgrade your lures"),
-                draft.Text("experience.lures.about", "Each upgrade brings XP, and heavier fish."),
+                draft.Text("experience.lures.about", "Only this brings XP, and fish get heavier."),
                 draft.Text("experience.toLures", "See the lures"),
                 "CARD_ALBUM"
             ),

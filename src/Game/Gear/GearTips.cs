@@ -23,8 +23,8 @@ sealed class GearTips(Game game)
     static bool IsOpen(LockFeatureType feature) => !LockFeature.GetLockModel(feature).Locked;
 
     /// <summary>
-    /// The lure on the line, if it can be paid; else one for this water, and of several the one that brings the most
-    /// experience for its coins. While all are too dear, the next one here to save for.
+    /// The one that brings a new level; else the lure on the line, if it can be paid; else one for this water, and of several
+    /// the one that brings the most experience for its coins. While all are too dear, the next one here to save for.
     /// </summary>
     Tip? TipOfLure()
     {
@@ -43,20 +43,23 @@ sealed class GearTips(Game game)
             return null;
         var (best, price) = steps
             .Where(step => step.Coins <= coins)
-            .OrderByDescending(step => step.Lure.IsEquipped)
+            .OrderByDescending(step => BringsLevel(step.Lure))
+            .ThenByDescending(step => step.Lure.IsEquipped)
             .ThenByDescending(step => IsHere(step.Lure))
             .ThenByDescending(step => (float)step.Lure.NextUpgrade!.FusionExpReward / Math.Max(1, step.Coins))
             .FirstOrDefault();
         if (best is not null)
             return new(
-                Pull.Stronger,
+                BringsLevel(best) ? Pull.Level : Pull.Stronger,
                 "lure",
                 Phrasel.GetPhrasel("gear.tip.lure", best.NameText),
-                Phrasel.GetPhrasel(
-                    best.IsEquipped ? "gear.tip.lureOnLine" : "gear.tip.lureElsewhere",
-                    best.NextUpgrade!.FusionExpReward,
-                    best.Fishery?.Name ?? ""
-                ),
+                BringsLevel(best)
+                    ? Phrasel.GetPhrasel("gear.tip.lureLevel", Player.Profile.Level + 1)
+                    : Phrasel.GetPhrasel(
+                        best.IsEquipped ? "gear.tip.lureOnLine" : "gear.tip.lureElsewhere",
+                        best.NextUpgrade!.FusionExpReward,
+                        best.Fishery?.Name ?? ""
+                    ),
                 () => Open(best)
             )
             {
@@ -71,6 +74,10 @@ sealed class GearTips(Game game)
                 Goal = new((int)coins, price, LoadEntry.CreateFromResource("icons/coin")),
             };
     }
+
+    bool BringsLevel(LureModel lure) =>
+        LiveContent.GetLevel(Player.Profile.Level + 1) is { } next
+        && Player.Resources.Experience.Amount + lure.NextUpgrade!.FusionExpReward >= next.ExpNeeded;
 
     bool IsHere(LureModel lure) => lure.Fishery == Water?.ContentItem;
 

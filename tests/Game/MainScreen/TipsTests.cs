@@ -157,6 +157,24 @@ public sealed class TipsTests
         );
     }
 
+    /// <summary>Prizes come between, as always.</summary>
+    [Fact]
+    public void A_new_level_that_is_one_press_away_is_told_of_until_it_is_there()
+    {
+        Offer(Pull.New);
+        Offer(Pull.Level);
+        Offer(Pull.Ready);
+        Assert.Equal(
+            [Pull.Ready, Pull.Level, Pull.Ready, Pull.Level],
+            new[] { 0, 3, 6, 9 }.Select(fish => tips.Choose(fish)!.Pull)
+        );
+        said[Pull.Ready] = null;
+        tips.Follow();
+        Assert.Equal([Pull.Level, Pull.Level], new[] { 12, 15 }.Select(fish => tips.Choose(fish)!.Pull));
+        said[Pull.Level] = null;
+        Assert.Equal(Pull.New, tips.Choose(15)!.Pull);
+    }
+
     /// <summary>The main screen is back for a moment on the way into it.</summary>
     [Fact]
     public void Who_follows_a_tip_into_a_duel_has_not_let_a_prize_lie()

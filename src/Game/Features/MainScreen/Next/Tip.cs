@@ -15,6 +15,9 @@ public enum Pull
     /// <summary>It lies there and costs nothing: a prize, a house that is ready, bait that has been made.</summary>
     Ready,
 
+    /// <summary>One press from a new level, and all that it opens: of things to do it stays the first until it is done.</summary>
+    Level,
+
     /// <summary>He has never tried it, and it is open to him.</summary>
     New,
 

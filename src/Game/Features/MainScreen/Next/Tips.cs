@@ -48,9 +48,15 @@ public sealed class Tips
 
         Pull PullOf(Source source) => source.Now!.Pull == Pull.Ending && source != first ? Pull.New : source.Now.Pull;
 
-        // Also a prize that was said before comes back as soon as it is their turn.
+        // Also a prize that was said before comes back as soon as it is their turn, and so does a new level.
         (bool IsLater, int Turns, Pull Pull, int Said, float Left) Order(Source source) =>
-            (source.Waits, IsPrize(source) ? 0 : source.Turns, PullOf(source), source.Turns, Left(source));
+            (
+                source.Waits,
+                source.Now!.Pull is Pull.Ready or Pull.Level ? 0 : source.Turns,
+                PullOf(source),
+                source.Turns,
+                Left(source)
+            );
 
         bool Interrupts(Source other) =>
             other.Now is not null
