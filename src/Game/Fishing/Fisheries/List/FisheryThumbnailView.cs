@@ -111,7 +111,11 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
                 Phrasel.GetPhrasel("additional_fishery_req_fish_caught", missing).Replace("{value}", $"{missing}")
             );
         var state = StateOf(fishery);
-        levelLockText.Text = state == "InActive" ? "" : string.Join(", ", needs);
+        // No level would help there.
+        levelLockText.Text =
+            state != "InActive" ? string.Join(", ", needs)
+            : fishery.Type == FisheryType.SEASONAL ? Phrasel.GetPhrasel("fishery.offSeason")
+            : "";
         lockStateSwitch.ChangeState(state);
         if (
             timer.Live is not { } countdown
