@@ -33,6 +33,8 @@ static class BoosterSummaryLayout
         var upgrade = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0));
         // Small enough to leave the coin free.
         upgrade.Node.Panel(Spot(0, 1, 36, 36).Inset(-16, -20, 0, 0), Skin.Upgrade).Icon(Fill.Inset(6, 6, 6, 6), "up");
+        // Below it, in the gap between two rows.
+        upgrade.Node.Phrase(Bottom(28).Up(-31), Skin.Text.Small.Sized(24).Edged(), "album.upgrade");
         var sell = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0));
         var gain = all.Panel(Bottom(62).Inset(4, 0, 4, 0), Skin.Small);
         gain.Node.Active = false;

@@ -35,8 +35,13 @@ sealed class QuickUpgrade(Game game, BoosterSummaryElement view)
     {
         var step = new CardUpgradeElement();
         step.Setup(lure, lure.Level, trackModelLevel: true);
-        return lure.Fish is null
-            ? Phrasel.Values.AddPercentConverter.Convert((int)MathF.Round(step.NextWeightDelta))
-            : CardUpgradeElement.WeightFormatYEET(step.NextWeightDelta, asDelta: true);
+        // Whole grams, unless there are only a few.
+        var more = MathF.Round(step.NextWeightDelta, step.NextWeightDelta < .01f ? 4 : 3);
+        return Phrasel.GetPhrasel(
+            "packs.heavier",
+            lure.Fish is null
+                ? Phrasel.Values.AddPercentConverter.Convert((int)MathF.Round(step.NextWeightDelta))
+                : CardUpgradeElement.WeightFormatYEET(more, asDelta: true)
+        );
     }
 }
