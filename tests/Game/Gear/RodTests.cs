@@ -217,6 +217,34 @@ public sealed class RodTests : IDisposable
         Assert.True(gains[0] < 0);
     }
 
+    /// <summary>So little that nobody changes for it, but he sees it in the figures.</summary>
+    [Theory]
+    [InlineData("rod.weight", .025f, 1)]
+    [InlineData("rod.weight", .02f, 0)]
+    [InlineData("rod.weight", .015f, -1)]
+    [InlineData("rod.coins", .04f, null)]
+    public void As_good_is_only_a_rod_with_the_same_strengths(string strength, float value, int? better)
+    {
+        var lures = played.Game.FisheryManager.GetFishery("lake")!.AvailableLures.ToList();
+        var kind = played.Player.Backpack.Rods.First(rod => rod.Fishery!.Id == "lake").Id;
+        var (used, other) = (Make("rod.weight", .02f, lures), Make(strength, value, []));
+        Assert.Equal(better, RodComparison.Compare(other, [used, other], lures));
+
+        RodModel Make(string id, float worth, IEnumerable<LureModel> assigned)
+        {
+            var info = new RodInstanceInfo
+            {
+                level = 1,
+                properties =
+                {
+                    new() { id = id, value = worth },
+                },
+            };
+            info.assignedLures.AddRange(assigned.Select(lure => lure.Id));
+            return new(new Rod { contentId = kind, rodInstanceInfo = info }, played.Player.Backpack);
+        }
+    }
+
     [Fact]
     public void A_rod_gets_better_out_of_another_one()
     {

@@ -35,10 +35,11 @@ public sealed record MergedRodsModel(
         : Best.HasAvailableLureAssigned ? Phrasel.GetPhrasel("gear.inUse", Best.AvailableAssignedLures.Count)
         : UsedBefore is null ? ""
         : Phrasel.GetPhrasel(
-            MathF.Sign(RodComparison.GainOf(Best, Rods, Lures)) switch
+            RodComparison.Compare(Best, Rods, Lures) switch
             {
                 > 0 => "gear.better",
                 0 => "gear.same",
+                null => "gear.otherwise",
                 _ => "gear.oldStays",
             }
         );

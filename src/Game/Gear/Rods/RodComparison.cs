@@ -21,6 +21,29 @@ static class RodComparison
         return MathF.Abs(gain) < RodWorth.Least ? 0 : gain;
     }
 
+    /// <summary>
+    /// What the player reads. Also the least difference counts where it is the only one: he sees that it is there.
+    /// </summary>
+    /// <returns>1 for better, 0 for as good, -1 for worse; none where each has what the other lacks, and that comes to the same.</returns>
+    public static int? Compare(RodModel rod, IReadOnlyCollection<RodModel> rods, IReadOnlyCollection<LureModel> lures)
+    {
+        // Of numbers that are all but equal.
+        const float Nothing = 1e-6f;
+        if (GainOf(rod, rods, lures) is not 0 and var gain)
+            return MathF.Sign(gain);
+        var strengths = Differences(rod, rods, lures)
+            .GroupBy(each => each.Strength, each => each.Worth)
+            .Select(each => each.Sum())
+            .ToList();
+        return (strengths.Exists(each => each > Nothing), strengths.Exists(each => each < -Nothing)) switch
+        {
+            (true, true) => null,
+            (true, false) => 1,
+            (false, true) => -1,
+            _ => 0,
+        };
+    }
+
     /// <summary>The one that would catch most; none while nothing is worth a change.</summary>
     public static BetterRod? FindBetter(IReadOnlyCollection<RodModel> rods, IReadOnlyCollection<LureModel> lures)
     {

@@ -67,7 +67,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         View.ShowUse(
             rod,
             GetUnused(rod).Any(),
-            CompareWithUsed(rod),
+            RodComparison.Compare(rod, Model.Rods, LuresOf(rod)),
             rod.AvailableAssignedLures.Count,
             used,
             RodComparison.WhyNot(rod, Model.Rods, LuresOf(rod))
@@ -112,8 +112,6 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
 
     List<LureModel> LuresOf(RodModel rod) =>
         [.. Context.Game.FisheryManager.GetFishery(rod.Fishery?.Id)?.AvailableLures ?? []];
-
-    int CompareWithUsed(RodModel rod) => MathF.Sign(RodComparison.GainOf(rod, Model.Rods, LuresOf(rod)));
 
     /// <summary>All lures of its water are fished with it from now on.</summary>
     public void Use()

@@ -86,11 +86,13 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     public OrderedDelegate RedrawClicked { get; } = new();
     public OrderedDelegate SuperchargeClicked { get; } = new();
 
-    /// <param name="better">Than the rod that is used; 0 for as good, or where there is none to compare it with.</param>
+    /// <param name="better">
+    /// Than the rod that is used; 0 for as good, or where there is none to compare it with, and none for otherwise good.
+    /// </param>
     /// <param name="lures">Those that are fished with it.</param>
     /// <param name="used">The rod that most is fished with, unless it is this one.</param>
     /// <param name="lost">What would be missed most with this one, in two words.</param>
-    public void ShowUse(RodModel rod, bool canBeUsed, int better, int lures, RodModel? used, string lost)
+    public void ShowUse(RodModel rod, bool canBeUsed, int? better, int lures, RodModel? used, string lost)
     {
         useButton.Node.Active = canBeUsed;
         // The tag hangs down to what can be done.
@@ -123,11 +125,12 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
             : Phrasel.GetPhrasel(
                 better > 0 ? "gear.better"
                     : better < 0 ? "gear.worse"
+                    : better is null ? "gear.otherwise"
                     : "gear.same",
                 lost
             );
         comparison.Tint =
-            lures > 0 || better == 0 ? Skin.Pencil
+            lures > 0 || better is null or 0 ? Skin.Pencil
             : better > 0 ? StrengthElement.Good
             : StrengthElement.Bad;
         hasLegend = rod.Properties.Take(rod.Level).Any(each => StrengthElement.MarkOf(used, each) > 0);

@@ -28,8 +28,8 @@ public sealed class RodOnWall : RodAtLength
     public required Node charge;
     public required TimerTextCanvas chargeTime;
 
-    /// <summary>Above 0 when the player would catch more with it.</summary>
-    public Func<RodModel, float>? GainOf { get; set; }
+    /// <summary>The player would catch more with it.</summary>
+    public Predicate<RodModel>? IsBetter { get; set; }
 
     bool isLifted;
 
@@ -41,7 +41,7 @@ public sealed class RodOnWall : RodAtLength
         onLine.Active = model.IsOnLine;
         inUse.Active = !onLine.Active && model.HasAvailableLureAssigned;
         inUseText.Text = Phrasel.GetPhrasel("gear.forLures", model.AvailableAssignedLures.Count);
-        better.Active = GainOf?.Invoke(model) > 0;
+        better.Active = IsBetter?.Invoke(model) == true;
         bool isSpare =
             model is { HasAvailableLureAssigned: false, IsNew: false, IsFavourite: false, IsSupercharged: false }
             && !better.Active

@@ -74,7 +74,7 @@ public sealed class RodScrollController(Action<RodModel>? rodClickedAction)
             .WithPreSetupAction(element =>
             {
                 if (element is RodOnWall row)
-                    row.GainOf = GainOf;
+                    row.IsBetter = IsBetter;
             })
             .WithAction(
                 element => ((RodThumbnailElement)element).Selected.Add(OnRodClicked),
@@ -85,12 +85,12 @@ public sealed class RodScrollController(Action<RodModel>? rodClickedAction)
         yield return adapter;
     }
 
-    float GainOf(RodModel rod) =>
-        RodComparison.GainOf(
+    bool IsBetter(RodModel rod) =>
+        RodComparison.Compare(
             rod,
             Model.EnhanceRodsModel.AvailableRodsModel?.Rods ?? [],
             [.. Context.Game.FisheryManager.GetFishery(rod.Fishery?.Id)?.AvailableLures ?? []]
-        );
+        ) > 0;
 
     void OnRodClicked(NewRodThumbnailModel thumbnail)
     {
