@@ -111,11 +111,11 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
                 Phrasel.GetPhrasel("additional_fishery_req_fish_caught", missing).Replace("{value}", $"{missing}")
             );
         var state = StateOf(fishery);
-        // No level would help there.
-        levelLockText.Text =
-            state != "InActive" ? string.Join(", ", needs)
-            : fishery.Type == FisheryType.SEASONAL ? Phrasel.GetPhrasel("fishery.offSeason")
-            : "";
+        if (state == "InActive" && fishery.Type != FisheryType.SEASONAL)
+            needs.Clear();
+        else if (state == "InActive" && needs.Count == 0)
+            needs.Add(Phrasel.GetPhrasel("fishery.offSeason"));
+        levelLockText.Text = string.Join(", ", needs);
         lockStateSwitch.ChangeState(state);
         if (
             timer.Live is not { } countdown
