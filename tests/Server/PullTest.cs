@@ -75,6 +75,23 @@ public sealed class PullTest : IDisposable
     }
 
     [Fact]
+    public void The_very_first_fish_lets_one_find_out_what_reeling_does()
+    {
+        using var client = played.Connect();
+        client.LogIn("anna");
+        Assert.InRange(FirstMove(), 3, 4.5f);
+        played.Clock.Advance(60);
+        client.Ask<FinishFishingReply>(FirstHourTest.Success(0));
+        Assert.InRange(FirstMove(), .5f, 2);
+
+        float FirstMove()
+        {
+            var pulls = client.Ask<StartFishingReply>(new StartFishingRequest()).aggressionPoints;
+            return pulls[pulls.FindIndex(pull => pull.force != 0) - 1].time;
+        }
+    }
+
+    [Fact]
     public void No_two_species_of_a_water_do_the_same()
     {
         foreach (var water in PlayedServer.Content.Fisheries)

@@ -44,10 +44,18 @@ readonly record struct Fierceness(float Strain)
 
     const int LearntAfter = 5;
 
+    /// <summary>Who has never held a rod first finds out what reeling does.</summary>
+    const float FirstCalm = 2.5f;
+
     public static Fierceness Of(Player player, Bite bite)
     {
         if (TameFish.Is(player.Profile.CaughtFish))
-            return new(0) { IsTame = true, Pull = 0.75f };
+            return new(0)
+            {
+                IsTame = true,
+                Pull = 0.75f,
+                Calm = player.Profile.CaughtFish == 0 ? FirstCalm : 0,
+            };
         // Waters of a season come and go, and lie beside the way.
         var waters = player
             .World.Content.Fisheries.Where(each => each.type != FisheryProto.FisheryTypeProto.SEASONAL)
@@ -84,6 +92,9 @@ readonly record struct Fierceness(float Strain)
 
     /// <summary>How hard it pulls while it moves, as a share of what its species does.</summary>
     public float Pull { get; private init; } = 1;
+
+    /// <summary>Seconds after the strike in which it does nothing yet, beside its usual breath.</summary>
+    public float Calm { get; private init; }
 
     /// <inheritdoc cref="MovesToTear"/>
     public int Threads { get; private init; }

@@ -38,11 +38,11 @@ static class Pull
             return FishTemper.Draw(world.Dice).Select(point => Point(point.Time, point.Force));
 
         var pulls = new List<FishAggression> { Point(0, moves.aggression[0].force) };
-        float time = 0,
+        float time = fierceness.Calm,
             length = 1,
             strength = 1;
         bool isTrick = false;
-        while (time < seconds)
+        while (time < fierceness.Calm + seconds)
         {
             var before = moves.aggression[0];
             float begin = time;
@@ -52,7 +52,7 @@ static class Pull
                 {
                     float more = pull.force == 0 ? BreathMore(pull.time - before.time) : OfMove,
                         // Who has just struck has not seen anything yet.
-                        less = time > 0 ? more : OfMove;
+                        less = pulls.Count > 1 ? more : OfMove;
                     length = world.Dice.Between(1 - less, 1 + more) * fierceness.Rhythm;
                     strength = world.Dice.Between(0.92f, 1.08f) * fierceness.Pull;
                     if (pull.force != 0 && fierceness.HasTricks)

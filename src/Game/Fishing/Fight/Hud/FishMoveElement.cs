@@ -65,7 +65,7 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
             button.Follow(now);
         else
             button = default;
-        var isFirst = button.AsksToLetGoFirst(now);
+        var isFirst = now.TargetReelTension > 0 && button.AsksToLetGoFirst(now);
         advice.Node.Active = now.WantedNow == shown || isFirst;
         if (shown == FishMove.Turn)
             advice.Text = Phrasel.GetPhrasel(isFirst ? "fight.move.turn.before" : "fight.move.turn.wants");
