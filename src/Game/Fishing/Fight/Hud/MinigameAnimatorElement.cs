@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Localization;
+using Tarnhook.Rules.Fight;
 using Tarnhook.Ui.Shared;
 using Tarnhook.Ui.Switches;
 
@@ -28,11 +29,12 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
 
     public override void OnModelUpdated()
     {
-        var danger = Model.Moment.Danger;
-        // The word on the button waits then, too, and both say the same.
-        if (!Model.Moment.AsksSoon)
+        var now = Model.Moment;
+        var danger = now.Danger;
+        // The word on the button waits then, too, and both say the same. What the fish does is told in the same place.
+        if (!now.AsksSoon || now is { Warning: LineTensionState.NORMAL, Told: not FishMove.Rest })
             warningTutorial.Switch(
-                Model.Moment.Warning switch
+                now.Warning switch
                 {
                     LineTensionState.WARNING_TOO_LOW => MinigameTutorialWarning.LOW_WARNING,
                     LineTensionState.WARNING_TOO_HIGH => MinigameTutorialWarning.HIGH_WARNING,
