@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Localization;
 
 namespace Tarnhook.Tests.Play.Fishing;
 
@@ -59,9 +60,9 @@ public sealed class FilmTest : IDisposable
         }
         played.Engine.Resize(1920, 1080);
         var stars = played.Find<MinigameOutcomeWindow>().starMeterLine;
-        var meter = played.Game.FisheryManager.CurrentFisheryModel!.StarMeter!;
-        var reached = meter.Thresholds.Last(step => step.StarsRequired <= meter.Points).StarsRequired;
-        Assert.Equal($"{reached}/{reached}", stars.starsText.Text);
+        // "Claim" takes only the fish: the first prize for stars says that it is there, too.
+        Assert.Contains(played.Game.FisheryManager.CurrentFisheryModel!.StarMeter!.Thresholds, step => step.NeedClaim);
+        Assert.Equal(Phrasel.GetPhrasel("stars.take"), stars.starsText.Text);
         Assert.Equal(scenes.Length, next);
     }
 
