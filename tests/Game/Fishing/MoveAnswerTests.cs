@@ -275,15 +275,7 @@ public class MoveAnswerTests
             LineBreakDuration = .4f,
             LineMax = 30,
         };
-        var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
-        fight.Give(FightOrder.Reel.Press);
-        for (int i = 0; i < 3 * FightSimulation.StepsPerSecond && !fight.Frame.IsOver; i++)
-        {
-            fight.Step();
-            var pulls = hasPulled && fight.Frame.TimeInStatus is > .5f and < 1.1f;
-            fight.Give(pulls ? FightOrder.Reel.Press : FightOrder.Reel.Release);
-        }
-        Assert.Equal(lasts, fight.Frame.Status == MinigameStatus.FIGHTING);
+        Assert.Equal(lasts, Lasts(terms, 3, time => hasPulled && time is > .5f and < 1.1f));
     }
 
     /// <summary>The hand was off the reel when the fish dives, and pulls again while the line is still slack.</summary>
@@ -299,15 +291,7 @@ public class MoveAnswerTests
             LineBreakDuration = .4f,
             LineMax = 45,
         };
-        var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
-        fight.Give(FightOrder.Reel.Press);
-        for (int i = 0; i < 3 * FightSimulation.StepsPerSecond && !fight.Frame.IsOver; i++)
-        {
-            fight.Step();
-            var isOff = fight.Frame.TimeInStatus > letsGo && fight.Frame.TimeInStatus < pulls;
-            fight.Give(isOff || fight.Frame.TimeInStatus < .4f ? FightOrder.Reel.Release : FightOrder.Reel.Press);
-        }
-        Assert.Equal(lasts, fight.Frame.Status == MinigameStatus.FIGHTING);
+        Assert.Equal(lasts, Lasts(terms, 3, time => time >= .4f && (time <= letsGo || time >= pulls)));
     }
 
     /// <summary>The pull came late and is held on, for the fish dives next.</summary>
@@ -320,18 +304,21 @@ public class MoveAnswerTests
             LineBreakDuration = .45f,
             LineMax = 45,
         };
+        Assert.True(Lasts(terms, 4, time => time is > .5f and < 1.2f or > 2.25f));
+    }
+
+    /// <summary>Whether the fish is still on the line after so many seconds.</summary>
+    /// <param name="pulls">When the hand is on the reel, in seconds since the strike.</param>
+    static bool Lasts(FightTerms terms, int seconds, Func<float, bool> pulls)
+    {
         var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
         fight.Give(FightOrder.Reel.Press);
-        for (int i = 0; i < 4 * FightSimulation.StepsPerSecond && !fight.Frame.IsOver; i++)
+        for (int i = 0; i < seconds * FightSimulation.StepsPerSecond && !fight.Frame.IsOver; i++)
         {
             fight.Step();
-            fight.Give(
-                fight.Frame.TimeInStatus is > .5f and < 1.2f or > 2.25f
-                    ? FightOrder.Reel.Press
-                    : FightOrder.Reel.Release
-            );
+            fight.Give(pulls(fight.Frame.TimeInStatus) ? FightOrder.Reel.Press : FightOrder.Reel.Release);
         }
-        Assert.Equal(MinigameStatus.FIGHTING, fight.Frame.Status);
+        return fight.Frame.Status == MinigameStatus.FIGHTING;
     }
 
     static MinigameResult Obey(ulong chart, double reaction)
