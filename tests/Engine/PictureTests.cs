@@ -88,9 +88,21 @@ public class PictureTests
         }
         using var art = Art.FromPixels(8, 8, pixels);
         float[] same = [1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0];
-        using var dyed = SKBitmap.FromImage(art.Dyed(same, light: .5f));
+        using var dyed = SKBitmap.FromImage(art.Dyed([same], light: .5f));
         Assert.InRange(dyed.GetPixel(0, 0).Green, seen - 2, seen + 2);
         Assert.Equal(0, dyed.GetPixel(1, 0).Green);
+    }
+
+    /// <summary>Here the second one makes white of whatever is blue.</summary>
+    [Fact]
+    public void A_further_coat_of_a_dye_covers_only_its_own_places_and_nothing_beyond_the_edge()
+    {
+        byte[] blueGreenAndHalf = [0, 0, 255, 255, 0, 255, 0, 255, 0, 0, 255, 128, 0, 0, 0, 0];
+        using var art = Art.FromPixels(4, 1, blueGreenAndHalf);
+        float[] same = [1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0];
+        float[] white = [0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 1, 0, 0];
+        using var dyed = SKBitmap.FromImage(art.Dyed([same, white]));
+        Assert.Equal([SKColors.White, SKColors.Lime, SKColors.White.WithAlpha(128), SKColors.Empty], dyed.Pixels);
     }
 
     /// <summary>A red picture with one blue pixel in its middle.</summary>

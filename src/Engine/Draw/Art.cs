@@ -159,17 +159,20 @@ public sealed class Art : IDisposable
     internal static Art FromImage(SKImage image) => new(image);
 
     /// <summary>Its pixels in other colours.</summary>
-    /// <param name="colours">How much red, green, blue, alpha and light goes into each of red, green, blue and alpha.</param>
+    /// <param name="coats">
+    /// How much red, green, blue, alpha and light goes into each of red, green, blue and alpha. Each further one covers the
+    /// one before it as far as its alpha says.
+    /// </param>
     /// <param name="light">What is darker than this in the new colours is made lighter as a whole.</param>
-    internal SKImage Dyed(float[] colours, float light = 0)
+    internal SKImage Dyed(float[][] coats, float light = 0)
     {
         if (light > 0)
         {
-            using var sample = Dyed(colours, new SKSizeI(Sample, Sample));
+            using var sample = Dyed(coats, new SKSizeI(Sample, Sample));
             float more = Math.Clamp(light / LightOf(sample), 1, MostLight);
-            colours = [.. colours.Select((part, i) => i < AlphaRow ? part * more : part)];
+            coats = [.. coats.Select(coat => coat.Select((part, i) => i < AlphaRow ? part * more : part).ToArray())];
         }
-        return Premultiplied(Dyed(colours, new SKSizeI(Width, Height)))!;
+        return Premultiplied(Dyed(coats, new SKSizeI(Width, Height)))!;
     }
 
     /// <summary>The side of the small picture that tells how light one is, and how much lighter one gets at most.</summary>
@@ -179,14 +182,25 @@ public sealed class Art : IDisposable
     /// <summary>In a matrix of colours the numbers for alpha begin here.</summary>
     const int AlphaRow = 15;
 
-    SKImage Dyed(float[] colours, SKSizeI size)
+    SKImage Dyed(float[][] coats, SKSizeI size)
     {
         var info = new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
-        using var dye = SKColorFilter.CreateColorMatrix(colours);
-        using var paint = new SKPaint { ColorFilter = dye };
+        using var paint = new SKPaint();
         surface.Canvas.Clear(SKColors.Transparent);
-        surface.Canvas.DrawImage(Image(1), SKRect.Create(size.Width, size.Height), default(SKSamplingOptions), paint);
+        foreach (var coat in coats)
+        {
+            using var dye = SKColorFilter.CreateColorMatrix(coat);
+            paint.ColorFilter = dye;
+            surface.Canvas.DrawImage(
+                Image(1),
+                SKRect.Create(size.Width, size.Height),
+                default(SKSamplingOptions),
+                paint
+            );
+            // Never beyond the edge of the picture.
+            paint.BlendMode = SKBlendMode.SrcATop;
+        }
         return surface.Snapshot();
     }
 

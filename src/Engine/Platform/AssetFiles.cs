@@ -28,7 +28,7 @@ public static class AssetFiles
         new(typeof(byte[]), ".bytes", ReadBytes),
     ];
     static readonly Dictionary<(Type, string), Entry> Loaded = [];
-    static readonly Dictionary<string, (float[] Colours, float Light)> Dyes = [];
+    static readonly Dictionary<string, (float[][] Coats, float Light)> Dyes = [];
     static readonly Dictionary<object, Entry> ByAsset = new(ReferenceEqualityComparer.Instance);
     static readonly HashSet<string> Reported = [];
     static readonly ConcurrentDictionary<string, ILookup<string, string>> OtherFolders = [];
@@ -114,10 +114,10 @@ public static class AssetFiles
     }
 
     /// <summary>From now on "fish/pike@name" is "fish/pike" in these colours; see <see cref="Art.Dyed"/>.</summary>
-    public static void Dye(string name, float[] colours, float light = 0)
+    public static void Dye(string name, float[][] coats, float light = 0)
     {
         lock (Gate)
-            Dyes[name] = (colours, light);
+            Dyes[name] = (coats, light);
     }
 
     /// <summary>The path without the name of a dye.</summary>
@@ -273,11 +273,11 @@ public static class AssetFiles
 
     static Art? ReadDyed(string plain, string dye)
     {
-        float[]? colours;
+        float[][]? coats;
         float light;
         lock (Gate)
-            (colours, light) = Dyes.GetValueOrDefault(dye);
-        if (colours is null || Find(typeof(Art), plain) is null)
+            (coats, light) = Dyes.GetValueOrDefault(dye);
+        if (coats is null || Find(typeof(Art), plain) is null)
         {
             Report($"{plain}@{dye}", $"No Art at {plain}, or no dye {dye}");
             return null;
@@ -289,7 +289,7 @@ public static class AssetFiles
             {
                 try
                 {
-                    return undyed.Dyed(colours, light);
+                    return undyed.Dyed(coats, light);
                 }
                 finally
                 {

@@ -29,6 +29,16 @@ namespace Tarnhook.Fishing.Fisheries
             0, 0, 0, 1, 0,
         ];
 
+        // Over that, and only where a fish is more blue than green: there it would get grey.
+        // csharpier-ignore
+        static readonly float[] goldOnBlue =
+        [
+            .1f, .35f, .85f, 0, .02f,
+            .07f, .26f, .6f, 0, 0,
+            .02f, .05f, .1f, 0, 0,
+            0, -2.5f, 2.5f, 0, 0,
+        ];
+
         // csharpier-ignore
         static readonly float[] moonlight =
         [
@@ -46,8 +56,8 @@ namespace Tarnhook.Fishing.Fisheries
         public FishVariantManager()
         {
             // A dark fish would only get brown.
-            AssetFiles.Dye("gold", gold, light: .55f);
-            AssetFiles.Dye("moonlight", moonlight);
+            AssetFiles.Dye("gold", [gold, goldOnBlue], light: .55f);
+            AssetFiles.Dye("moonlight", [moonlight]);
         }
 
         public override void OnGameStarted()
