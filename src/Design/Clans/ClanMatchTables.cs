@@ -43,11 +43,11 @@ sealed class ClanMatchTables : IContentPart
 
     static readonly (string Id, string Title, string About, string Icon, Task Special)[] days =
     [
-        ("monday", "Match of Lines", "Duels count for your clan today", "duel", duel),
-        ("tuesday", "Match of Boxes", "Every pack that is opened counts today", "gift", pack),
-        ("wednesday", "Match of Friends", "Cards for others count today", "heart", gift),
-        ("thursday", "Match of Helpers", "Sonar, scent and the like count today", "sonar", helper),
-        ("friday", "Match of Stars", "Big fish bring extra points today", "star", stars),
+        ("monday", "Match of Lines", "Extra task today: fish in duels", "duel", duel),
+        ("tuesday", "Match of Packs", "Extra task today: open packs", "gift", pack),
+        ("wednesday", "Match of Friends", "Extra task today: give cards to your clan", "heart", gift),
+        ("thursday", "Match of Helpers", "Extra task today: use helpers", "sonar", helper),
+        ("friday", "Match of Stars", "Extra task today: fish with four stars or more", "star", stars),
         ("saturday", "Match of Champions", "The best five have a task of their own today", "medal", duel),
         ("sunday", "The Last Match", "Today decides your final place", "trophy", stars),
     ];

@@ -40,7 +40,7 @@ public sealed class ClanEventElement : BaseElement<ClanEventModel>
         }
     );
 
-    /// <summary>The same straight on wood, the leading points above the others.</summary>
+    /// <summary>The same straight on wood.</summary>
     public static readonly Template<ClanEventElement> OnWood = new(
         "clans/match-on-wood",
         ui =>
@@ -53,8 +53,14 @@ public sealed class ClanEventElement : BaseElement<ClanEventModel>
                 title = button.Phrase(Top(50).Inset(150, 0, 150, 0), Skin.Text.Value.Sized(38).Edged()),
                 ownBadge = button.Put(ClanAvatarView.Element, Left(152).High(152).Along(4).Up(-14)),
                 rivalBadge = button.Put(ClanAvatarView.Element, Right(132).High(132).Along(-8).Up(-14)),
-                ownPoints = button.Text(Top(66).Inset(160, 48, 160, 0), Skin.Text.Title.Sized(62).In(Skin.Sun).Edged()),
-                rivalPoints = button.Text(Top(50).Inset(160, 110, 160, 0), Skin.Text.Title.Sized(46).Edged()),
+                ownPoints = button.Text(
+                    Left(134).High(70).Along(162).Up(-14),
+                    Skin.Text.Title.Sized(50).ToLeft.In(Skin.Sun).Edged()
+                ),
+                rivalPoints = button.Text(
+                    Right(134).High(70).Along(-146).Up(-14),
+                    Skin.Text.Title.Sized(50).ToRight.Edged()
+                ),
                 timer = button.Put(Countdowns.Edged, Bottom(40).Wide(190)),
                 notificationElement = button.Put(TabButtons.Badge, Spot(0, 1, 40, 40).Along(130).Up(-20)),
             };
