@@ -45,7 +45,9 @@ namespace Tarnhook.Server.Boats
         /// <summary>Until then one fishes from a borrowed one.</summary>
         public const int FirstLevel = 16;
 
-        const string Source = "Boats";
+        /// <summary>Of the presents for steps, and of those for the points that a single thing has brought.</summary>
+        const string Source = "Boats",
+            PointsSource = "BoatPoints";
 
         /// <summary>By water.</summary>
         public Dictionary<string, OwnedBoat> Fleet { get; set; } = [];
@@ -164,7 +166,7 @@ namespace Tarnhook.Server.Boats
                 "there is more to do for it"
             );
             boat.Claimed.Add(id!);
-            return Player.RewardBook.Make(reward!.rewardId, Source)!;
+            return Player.RewardBook.Make(reward!.rewardId, PointsSource)!;
         }
 
         public OwnedBoat Of(string? water) =>

@@ -47,7 +47,6 @@ public sealed class PowerStepsElement : BaseElement<FisheryPowerModel>
     public required TkButton button;
     public required IReadOnlyList<PowerStep> steps;
     public required Box reached;
-    public required NotificationElement waiting;
 
     public sealed record PowerStep(Picture Ahead, Picture Reached, Label Number, IconElementCanvas Present);
 
@@ -76,7 +75,6 @@ public sealed class PowerStepsElement : BaseElement<FisheryPowerModel>
                 steps = steps,
                 reached = reached,
                 button = ui.Button(Fill, Colour.White with { A = 0 }),
-                waiting = ui.Put(TabButtons.Badge, Spot(0, 1, 38, 38)),
             };
         }
     );
@@ -85,7 +83,6 @@ public sealed class PowerStepsElement : BaseElement<FisheryPowerModel>
     {
         base.SetupObserver();
         ModelObserver.Observe(Model.Status, Show);
-        ModelObserver.Observe(Model.BoatUpgradeAvailability, Show);
     }
 
     void Show()
@@ -112,8 +109,6 @@ public sealed class PowerStepsElement : BaseElement<FisheryPowerModel>
         float way = now - first - 1 + levels.GetProgress(Model.Status.CurrentScore);
         // Who has reached the last one has the whole rope.
         reached.Node.SetSize(Math.Clamp(60 + Distance * way, 0, Length), null);
-        waiting.Setup(Model.Notifications);
-        (waiting.Node.AnchoredPosition, waiting.Node.Onward) = (new(0, -6), 22 + Distance * (now - first - 1) + 74);
     }
 }
 
