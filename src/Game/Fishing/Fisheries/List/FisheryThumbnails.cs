@@ -103,6 +103,8 @@ public static class FisheryThumbnails
         var hint = ui.RoundButton(Spot(.5f, 0, 44, 44).Along(104).Up(Below - 148), "info");
         var better = tile.Panel(Spot(1, 1, 58, 58).Inset(0, -20, -22, 0), ToMakeBetter);
         better.Icon(Fill.Inset(9, 9, 9, 9), "up");
+        var strength = tile.RoundButton(Spot(0, 0, 58, 58).Inset(-22, 0, 0, -6), "energy");
+        strength.Explains("fishery_collection_power");
         BoatHere? boat = null;
         if (isHere)
             boat = ui.BoatHere(Spot(1, .5f, 210, 140).Along(84).Up(-height / 2 + 34), 210);
@@ -130,8 +132,7 @@ public static class FisheryThumbnails
                     ("Basic", null),
                     ("TimeUnlock", null)
                 ),
-            hasPowerScoreBonusStateSwitch = ui.Switch("on", "off")
-                .Show(tile.Icon(Spot(0, 0, 50, 50).Inset(-12, 0, 0, -10), "energy"), "on"),
+            hasPowerScoreBonusStateSwitch = ui.Switch("on", "off").Show(strength, "on"),
             selectedStateSwitch = ui.Switch("Visible", "Hidden"),
         };
     }
