@@ -89,7 +89,7 @@ sealed class ClanLeagueTables : IContentPart
                 {
                     id = id,
                     namePhraselId = draft.Text($"league.season.{id}", name),
-                    tooltipPhraselId = "league.season.about",
+                    tooltipPhraselId = "league.classic",
                     startDate = new() { date = "2020-01-06 04:00:00" },
                     endDate = new() { date = "2120-01-01 04:00:00" },
                     showDurationAfter = new() { timestamp = "2h" },
