@@ -274,7 +274,13 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
             : "";
         clanScoreText.Text = Model.ClanContributionLimit is > 0 and var most
             ? Phrasel.GetPhrasel("match.clanOf", Model.ClanContributions, most)
-            : Phrasel.GetPhrasel("match.clan", Model.ClanScoreText);
+            : Phrasel.GetPhrasel(
+                "match.clan",
+                // What stands above it counts fish, and other deeds.
+                Model.Content.UseWeightUnit
+                    ? Model.ClanScoreText
+                    : Phrasel.GetPhrasel("championshipWindow_score", (int)Model.ClanScore)
+            );
         debugButtons.Active = Config.DebugButtonsShown && Model is { IsFinished: false, IsPlayerFinished: false };
         int limit = Model.PlayerContributionLimit ?? 0;
         playerAmountBar.Value = limit > 0 ? (float)Model.PlayerContributions / limit : 0;

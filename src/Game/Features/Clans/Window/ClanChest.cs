@@ -86,8 +86,8 @@ public sealed class ClanChestElement : BaseElement<ClanChestModel>
             ? 1
             : (float)Model.CurrentLevelCrowns / Math.Max(1, Model.CurrentLevelRequiredCrowns);
         progressText.Text = Model.IsFull
-            ? $"{Model.Crowns}"
-            : $"{Model.CurrentLevelCrowns} / {Model.CurrentLevelRequiredCrowns}";
+            ? Phrasel.GetPhrasel("clan.chest.hooks", Model.Crowns)
+            : Phrasel.GetPhrasel("clan.chest.ofHooks", Model.CurrentLevelCrowns, Model.CurrentLevelRequiredCrowns);
         timerLabel.Text = Phrasel.GetPhrasel(
             Model.Status switch
             {
