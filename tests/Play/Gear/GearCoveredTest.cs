@@ -93,7 +93,7 @@ public sealed class GearCoveredTest : IDisposable
     {
         var window = Upgrade(FillOne());
         played.Until(() => window.closeButton.Node.ActiveInTree);
-        Assert.True(window.upgradeButton.Interactable);
+        Assert.True(window.doneButton.Node.ActiveInTree);
         played.Engine.Run(90);
         played.Engine.Tap(window.closeButton);
         played.UntilOpen<LuresAlbumWindowState>();
@@ -118,11 +118,44 @@ public sealed class GearCoveredTest : IDisposable
         var window = Upgrade(lure);
         played.Engine.Run();
         Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 900000));
-        played.Until(() => purse.Amount >= 900000 && window.upgradeButton.Node.ActiveInTree);
+        played.Until(() => purse.Amount >= 900000 && window.doneButton.Node.ActiveInTree);
         played.Engine.Run(20);
-        played.Engine.Tap(window.upgradeButton);
+        played.Engine.Tap(window.doneButton);
         played.UntilOpen<LuresAlbumWindowState>();
         Assert.Equal(level + 1, lure.Level);
+    }
+
+    /// <summary>He knows the place from lures that had no further level to offer.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_presses_on_where_he_has_paid_goes_back_and_pays_no_more(bool byKey)
+    {
+        var lure = FillOne();
+        Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", 500));
+        played.Until(() => lure.Amount > 500);
+        Cover();
+        Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
+        played.UntilOpen<CardUpgradeWindowState>();
+        played.Engine.Run(60);
+        var window = played.Find<CardUpgradeWindowMainView>();
+        var price = window.upgradeButton.Node;
+        var at = price.ToScreen(new(price.Rect.At(.95f, .5f), 0));
+        int level = lure.Level;
+        Press();
+        played.Until(() => lure.Level > level && window.upgradeButton.Interactable);
+        played.Engine.Run(60);
+        Press();
+        played.UntilOpen<LuresAlbumWindowState>();
+        Assert.Equal(level + 1, lure.Level);
+
+        void Press()
+        {
+            if (byKey)
+                played.Engine.Tap(KeyCode.Space);
+            else
+                played.Engine.Tap(at);
+        }
     }
 
     /// <summary>A magic pack fills a lure up to its next level: full ones would get nothing of it.</summary>

@@ -14,6 +14,15 @@ static class CardUpgradeLayout
     /// <summary>So large is the fish of the next level, beside this one's.</summary>
     public const float GrownScale = 1.16f;
 
+    /// <summary>Of the first price, and then of the way back: it never moves, however many buttons there are.</summary>
+    public static readonly At Main = Centre(480, 118);
+
+    /// <summary>Of further levels, which are paid only by a hand that goes there.</summary>
+    public static readonly At Aside = Centre(376, 92).Along(452);
+
+    public static readonly TextStyle OnMain = Skin.Text.Button.Sized(50).Edged(Skin.Green.Deep);
+    public static readonly TextStyle OnAside = Skin.Text.Button.Sized(34).Edged(Skin.Green.Deep);
+
     [Window(typeof(CardUpgradeWindowState))]
     public static readonly Template<CardUpgradeWindowMainView> Window = new("gear/upgrade-lure", Build)
     {
@@ -71,6 +80,8 @@ static class CardUpgradeLayout
                 ControlHeight = true,
             }
         );
+        // Below the name of a fish they would be taken for its own.
+        var level = line.Text(Fill, Skin.Text.Value.Sized(36).Edged());
         var starsPlace = line.Child(Fill, "Stars");
         starsPlace.Add(new LayoutItem { Min = new(11 * 42, 44), Preferred = new(11 * 42, 44) });
         var stars = starsPlace.Stars(Left(11 * 42), 41, 0, 11);
@@ -78,13 +89,14 @@ static class CardUpgradeLayout
         next.Node.Active = false;
 
         var buttons = details.Child(Bottom(130).Up(34), "Buttons");
-        buttons.Add(new HorizontalGroup { Spacing = 28, Align = new(.5f, .5f) });
-        var button = buttons.Button(Centre(620, 118), Skin.Green).AsMain();
+        var done = buttons.Button(Main, Skin.Green, "upgrade.done").Once();
+        done.Node.Active = false;
+        var button = buttons.Button(Main, Skin.Green);
         button
             .Guide("card", "tutorial.upgrade", Spot(0, .5f, 470, 130).Along(-500).Up(-38), ArrowSide.Right)
             .Follow(() => button.Interactable ? button.Node : null);
-        var one = button.Put(Prices.OnButton, Fill.Inset(24, 0, 24, 6));
-        var several = buttons.Button(Centre(520, 92), Skin.Green);
+        var one = button.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 4));
+        var several = buttons.Button(Aside, Skin.Green);
         var all = several.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 4));
         return new()
         {
@@ -92,7 +104,7 @@ static class CardUpgradeLayout
             ground = frame.Ground,
             fish = fish,
             outline = outline,
-            upgradeText = Prices.Word(one, Skin.Text.Button.Sized(50).Edged(Skin.Green.Deep)),
+            upgradeText = Prices.Word(one, OnMain),
             cardDetailsView = details.Add(
                 new LureCardDetailsView
                 {
@@ -100,6 +112,7 @@ static class CardUpgradeLayout
                         Top(52).Up(60),
                         Skin.Text.Value.Sized(42).In(Skin.Green.Light).Edged(Skin.Green.Deep)
                     ),
+                    levelText = level,
                     starsView = stars,
                     nextText = next,
                     weightInfo = weightInfo,
@@ -111,8 +124,9 @@ static class CardUpgradeLayout
             fishScorePanel = place.Put(FishScorePanel.Panel, Spot(.5f, 0, 470, 104)),
             singleUpgradePriceView = one,
             upgradeButton = button,
+            doneButton = done,
             multiUpgradeButton = several,
-            multiUpgradeButtonText = Prices.Word(all, Skin.Text.Button.Sized(37).Edged(Skin.Green.Deep)),
+            multiUpgradeButtonText = Prices.Word(all, OnAside),
             multiUpgradePriceView = all,
             closeButton = frame.Close,
             upgradeFX = [sparks],

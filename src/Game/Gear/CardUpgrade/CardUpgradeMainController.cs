@@ -85,6 +85,7 @@ public sealed class CardUpgradeMainController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Upgrade, OnSingleUpgrade);
         Dispatcher.RegisterEvent(View.MultiUpgrade, OnMultiUpgrade);
+        Dispatcher.RegisterEvent(View.Done, Leave);
         Dispatcher.RegisterEvent(View.OnSimulatedScoreDepleted, RequestFishScoreData);
     }
 
@@ -92,9 +93,10 @@ public sealed class CardUpgradeMainController
     {
         isSingleUpgradeForFreeForced = Model.ForceSingleUpgradeAsFree;
         View.CanClose = !isSingleUpgradeForFreeForced;
-        (View.upgradeButton.IsMain, View.closeButton!.IsMain) = (!Model.ComesByItself, Model.ComesByItself);
+        View.upgradeButton.IsMain = View.doneButton.IsMain = !Model.ComesByItself;
+        View.closeButton!.IsMain = Model.ComesByItself;
         base.SetupView(model);
-        View.EnableUpgradeButtons(IsUpgradeable && !isUpgrading && !PaysAtOnce);
+        EnableButtons(!isUpgrading && !PaysAtOnce);
         ShowSinglePrice();
         RequestScores();
     }
@@ -122,7 +124,7 @@ public sealed class CardUpgradeMainController
         ViewModel.IsNext &= Lure.Level == cardUpgradeElement.Level;
         KeepLevel();
         ShowSinglePrice();
-        View.EnableUpgradeButtons(IsUpgradeable);
+        EnableButtons(true);
         ViewModel.NotifyChanged();
         RequestScores();
         if (!hasCelebrated)
@@ -134,10 +136,10 @@ public sealed class CardUpgradeMainController
     /// <summary>The prices lie where he has pressed "All mine", perhaps for one pack after the other: they stay grey at first.</summary>
     async Task LetRead()
     {
-        View.EnableUpgradeButtons(false);
+        EnableButtons(false);
         await Frames.Seconds(1.2f);
         if (Status != Status.Destroyed && !isUpgrading)
-            View.EnableUpgradeButtons(IsUpgradeable);
+            EnableButtons(true);
     }
 
     protected override void OnPauseState()
@@ -271,7 +273,7 @@ public sealed class CardUpgradeMainController
         if (isUpgrading || multiUpgradePrices.Count < 2)
             return;
         isUpgrading = true;
-        View.EnableUpgradeButtons(false);
+        EnableButtons(false);
         View.CanClose = false;
         Context.Game.LureManager.MultiUpgradeLure(
             Lure,
@@ -284,13 +286,11 @@ public sealed class CardUpgradeMainController
 
     void OnSingleUpgrade()
     {
-        if (isDone)
-            Leave();
-        if (isDone || isUpgrading || !IsUpgradeable)
+        if (isUpgrading || !IsUpgradeable)
             return;
         isUpgrading = true;
         isFirst = !Context.Game.PlayerManager.Player.Backpack.Lures.Any(each => each.Level > 0);
-        View.EnableUpgradeButtons(false);
+        EnableButtons(false);
         View.CanClose = false;
         if (isSingleUpgradeForFreeForced)
         {
@@ -311,6 +311,8 @@ public sealed class CardUpgradeMainController
         isJoyful = true;
         Context.Game.PowerScoreManager.ShowPendingNotifications();
         isDone = IsLast;
+        // The space bar goes back from now on, too.
+        (ViewModel.HasTaken, View.upgradeButton.IsMain) = (true, false);
         View.ShowTaken(Lure);
         // One level brings the points that were promised.
         if (ViewModel.IsNext || Lure.Level > cardUpgradeElement.Level + 1)
@@ -377,6 +379,9 @@ public sealed class CardUpgradeMainController
     {
         isSingleUpgradeForFreeForced = false;
         View.CanClose = true;
-        View.EnableUpgradeButtons(isDone || IsUpgradeable);
+        EnableButtons(true);
     }
+
+    void EnableButtons(bool areReady) =>
+        View.EnableButtons(canUpgrade: areReady && IsUpgradeable, canLeave: areReady && ViewModel.HasTaken);
 }

@@ -23,7 +23,10 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
     public required PriceView singleUpgradePriceView;
     public required TkButton upgradeButton;
 
-    /// <summary>Several levels at once, below the one for the next.</summary>
+    /// <summary>Where he has just paid: whoever presses there once more goes back, and buys nothing.</summary>
+    public required TkButton doneButton;
+
+    /// <summary>Several levels at once, beside the one for the next.</summary>
     public required TkButton multiUpgradeButton;
     public required Label multiUpgradeButtonText;
     public required PriceView multiUpgradePriceView;
@@ -38,13 +41,15 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
     public PriceView SingleUpgradePriceView => singleUpgradePriceView;
 
     public OrderedDelegate MultiUpgrade { get; } = new();
+    public OrderedDelegate Done { get; } = new();
 
     public OrderedDelegate OnSimulatedScoreDepleted => fishScorePanel.OnSimulatedScoreDepleted;
 
-    public void EnableUpgradeButtons(bool enabled)
+    /// <param name="canLeave">Until then the way back is gone: a grey one looks broken.</param>
+    public void EnableButtons(bool canUpgrade, bool canLeave)
     {
-        upgradeButton.Interactable = multiUpgradeButton.Interactable = enabled;
-        upgradeButton.Node.Active |= enabled;
+        upgradeButton.Interactable = multiUpgradeButton.Interactable = canUpgrade;
+        doneButton.Node.Active = canLeave;
     }
 
     /// <param name="text">None where the next level is all that can be had.</param>
@@ -52,6 +57,21 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
     {
         multiUpgradeButton.Node.Active = text is not null;
         multiUpgradeButtonText.Text = text ?? "";
+        Arrange();
+    }
+
+    /// <summary>Once a level has been taken here, the next ones stand beside its place, one above the other.</summary>
+    void Arrange()
+    {
+        var aside = CardUpgradeLayout.Aside;
+        bool areTwo = Model.HasTaken && multiUpgradeButton.Node.Active;
+        upgradeButton.Node.Place(
+            !Model.HasTaken ? CardUpgradeLayout.Main
+            : areTwo ? aside.High(74).Up(41)
+            : aside
+        );
+        multiUpgradeButton.Node.Place(areTwo ? aside.High(74).Up(-41) : aside);
+        upgradeText.Style = Model.HasTaken ? CardUpgradeLayout.OnAside : CardUpgradeLayout.OnMain;
     }
 
     /// <summary>What he has just paid for stands where it was promised, until he takes a further step.</summary>
@@ -62,17 +82,12 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         cardDetailsView.ShowTaken(lure, Model.CardUpgradeElement);
     }
 
-    /// <summary>Nothing more can be had: the button leads back. Until it does, it is gone: a grey one looks broken.</summary>
+    /// <summary>Nothing more can be had here.</summary>
     public void ShowDone()
     {
-        ShowPrice(false);
-        ShowMultiUpgrade(null);
-        upgradeText.Text = Phrasel.GetPhrasel("upgrade.done");
         upgradeButton.Node.Active = false;
+        ShowMultiUpgrade(null);
     }
-
-    void ShowPrice(bool isShown) =>
-        singleUpgradePriceView.icon.Node.Active = singleUpgradePriceView.amountText.Node.Active = isShown;
 
     public void PlayUpgradeAnimation(bool isGreat, Action onEnd)
     {
@@ -113,7 +128,6 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         fish.Look = lure.Fish is not null && !lure.WasCaught ? ModelLook.NotCaught : ModelLook.Shown;
         fish.Play("idle");
         upgradeButton.Node.Active = true;
-        ShowPrice(true);
         Show();
     }
 
@@ -129,6 +143,7 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
     {
         base.RegisterEvents();
         Listen(upgradeButton.OnClick, Upgrade.Invoke);
+        Listen(doneButton.OnClick, Done.Invoke);
         Listen(multiUpgradeButton.OnClick, MultiUpgrade.Invoke);
     }
 
@@ -149,7 +164,7 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
             cardDetailsView.Show(lure);
         outline.Node.Active = lure.HasNextUpgrade;
         upgradeText.Text = Phrasel.GetPhrasel(
-            Model.IsNext ? "upgrade.next" : "upgrade.toLevel",
+            Model.HasTaken ? "upgrade.next" : "upgrade.toLevel",
             lure.Level + (lure.HasNextUpgrade ? 2 : 1)
         );
     }
@@ -162,6 +177,9 @@ public sealed class LureCardDetailsView : Component
 
     /// <summary>The level that has just been reached; empty until then.</summary>
     public required Label reachedText;
+
+    /// <summary>Whose stars they are.</summary>
+    public required Label levelText;
     public required StarRow starsView;
 
     /// <summary>What a further level would bring, in the place of the stars.</summary>
@@ -186,7 +204,7 @@ public sealed class LureCardDetailsView : Component
     public void Show(CardUpgradeElement lure)
     {
         reachedText.Text = "";
-        ShowStars(lure.Stars);
+        ShowStars(lure.Level, lure.Stars);
         // Those that the next level adds are to be seen already.
         for (int i = lure.Stars; i < Math.Min(lure.Stars + lure.NextStarsDelta, starsView.Stars.Count); i++)
             (starsView.Stars[i].Effect, starsView.Stars[i].Tint) = (null, Colour.White with { A = .5f });
@@ -197,15 +215,16 @@ public sealed class LureCardDetailsView : Component
     /// <summary>Beside the level that has just been taken.</summary>
     public void ShowNext(CardUpgradeElement lure)
     {
-        starsView.Node.Parent!.Active = false;
+        starsView.Node.Parent!.Active = levelText.Node.Active = false;
         nextText.Node.Active = true;
         nextText.Text = Phrasel.GetPhrasel("upgrade.offer", lure.Level + 2, Weight(lure.Weight + lure.NextWeightDelta));
         ShowGains(lure);
     }
 
-    void ShowStars(int count)
+    void ShowStars(int level, int count)
     {
-        starsView.Node.Parent!.Active = true;
+        starsView.Node.Parent!.Active = levelText.Node.Active = true;
+        levelText.Text = Phrasel.GetPhrasel("upgrade.level", level + 1);
         nextText.Node.Active = false;
         starsView.Lit = count;
     }
@@ -230,7 +249,7 @@ public sealed class LureCardDetailsView : Component
     {
         var now = lure.Upgrades[lure.Level];
         reachedText.Text = Phrasel.GetPhrasel("upgrade.reached", lure.Level + 1);
-        ShowStars(lure.GetStarsAmountPerLevel(lure.Level));
+        ShowStars(lure.Level, lure.GetStarsAmountPerLevel(lure.Level));
         weightInfo.Show(Weight(before.Weight), Weight(now.Weight));
         Sequence.Run(
             weightInfo,

@@ -44,7 +44,13 @@ public sealed class CardUpgradeViewModel : UpdatableModel
     /// <summary>The level that the window speaks of, whatever the lure does meanwhile.</summary>
     public CardUpgradeElement CardUpgradeElement { get; set; } = null!;
 
-    /// <summary>One has been taken here already: the player reads that this is a further one.</summary>
+    /// <summary>
+    /// One has been taken here: from now on the way back stands where it was paid, and the player reads that what costs
+    /// something is a further one.
+    /// </summary>
+    public bool HasTaken { get; set; }
+
+    /// <summary>What it has brought still stands there, beside what the next one would bring.</summary>
     public bool IsNext { get; set; }
 
     /// <summary>None until it has arrived, and for lures without.</summary>
