@@ -79,7 +79,8 @@ static class RodUpgradeLayout
         prize.Panel(Fill, Skin.Paper);
         var sparks = prize.Child(Centre(10, 10), "Sparks").Add(CardUpgradeLayout.Sparks());
         prize.Phrase(Top(70).Inset(40, 40, 40, 0), Skin.Text.Heading.Sized(48).In(Skin.OnPaper), "rodUpgrade.gained");
-        var gained = prize.Put(StrengthElement.Row, Centre(556, 76).Up(-2));
+        var gained = prize.Put(StrengthElement.Row, Centre(556, 76).Up(14));
+        var use = prize.Text(Top(40).Inset(40, 210, 40, 0), Skin.Text.Label.Sized(30).In(Skin.OnPaper));
         var counter = Bottom(52).Wide(388).Up(50);
         var counters = RodGrowthCounters.Build(prize.Node, counter.Along(-206), counter.Along(206));
         var onLine = OnLinePlate.Build(prize, Bottom(64).Wide(520).Up(-48));
@@ -105,6 +106,7 @@ static class RodUpgradeLayout
             rodsSelectedContainer = places,
             isRodListEmptyStateSwitch = ui.Switch("on", "off").Show(empty, "on"),
             unlockedRodPropertyElement = gained,
+            gainedUse = use,
             sparks = sparks,
             revealPropertyAnimation = prize.Node.Sequence(
                 // They close like scissors.
@@ -114,7 +116,7 @@ static class RodUpgradeLayout
                 Step.Scale(prize, .8f, 0),
                 Step.Fade(prize, 1, .16f),
                 Step.Join(Step.Scale(prize, 1, .3f, Curve.OutBack)),
-                Step.Wait(1.5f)
+                Step.Wait(2.2f)
             ),
         };
     }

@@ -40,6 +40,9 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
 
     /// <summary>What the rod has gained is shown last.</summary>
     public required RodPropertyElement unlockedRodPropertyElement;
+
+    /// <summary>What that does: its name alone doesn't say so.</summary>
+    public required Label gainedUse;
     public required Particles sparks;
     public required Sequence revealPropertyAnimation;
 
@@ -87,7 +90,10 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
     public void PlayAnimation(RodModel rod, bool isNewOnLine, Action onEnd)
     {
         if (rod.Properties.LastOrDefault() is { } gained)
+        {
             unlockedRodPropertyElement.Setup(gained);
+            gainedUse.Text = gained.Content?.Description ?? "";
+        }
         onLine.Active = isNewOnLine;
         Sound.PlaySoundEffect(SoundName.FUSION);
         sparks.Play();
