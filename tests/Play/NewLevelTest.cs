@@ -69,6 +69,14 @@ public sealed class NewLevelTest : IDisposable
         Assert.IsType<MagicItemExchangeWindowState>(played.Window);
     }
 
+    [Fact]
+    public void A_level_says_what_each_of_its_helpers_does()
+    {
+        MakeLureBetterFor(5);
+        string told = played.Find<LevelUpWindowView>().gifts.Text;
+        Assert.Equal(["Sonar", "Scent"], told.Split('\n').Select(line => line.Split(':')[0]));
+    }
+
     /// <summary>He has no rod that can be charged, and nothing to do it with.</summary>
     [Fact]
     public void What_cannot_be_tried_yet_is_not_announced()

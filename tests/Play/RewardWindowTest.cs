@@ -40,12 +40,16 @@ public sealed class RewardWindowTest : IDisposable
     [InlineData("level.30", "Golden worm: Bait for golden fish\nMagic potion: All cards that a lure of your choice *")]
     [InlineData("level.32", "Evening voucher: Charges a rod*")]
     [InlineData("level.37", "Perk voucher: Draws a strong perk*")]
+    // Several packs with a choice: there is something to say about them, too.
+    [InlineData("level.40", "Golden shrimp: Bait for golden fish\nMagic potion: *")]
     public void What_is_won_says_what_it_does(string pack, string uses)
     {
         played.ReachMainScreen();
         MainThread.Forget(played.Game.RewardManager.AddDebugPack(pack));
         played.UntilOpen<RewardsWindowState>();
-        string text = played.Find<RewardsInfoView>().usesText.Text;
+        var told = played.Find<RewardsInfoView>().usesText;
+        Assert.True(told.Node.ActiveInTree);
+        string text = told.Text;
         Assert.True(FileSystemName.MatchesSimpleExpression(uses, text), text);
     }
 }

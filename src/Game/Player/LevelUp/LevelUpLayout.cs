@@ -19,7 +19,7 @@ static class LevelUpLayout
             // It is taken, not left.
             popup.Close.Node.Active = false;
             popup.Rays(Centre(900, 900).Up(90));
-            var hexagon = popup.Child(Spot(0, 1, 190, 212).Inset(58, 196, 0, 0), "Level");
+            var hexagon = popup.Child(Spot(0, 1, 190, 212).Inset(58, 226, 0, 0), "Level");
             hexagon.Phrase(Top(50).Wide(260).Up(50), Skin.Text.Heading.Edged(), "levelUp.level");
             hexagon.Add(new HexagonFace());
             var hero = popup.Image(Centre(276, 276));
@@ -37,7 +37,7 @@ static class LevelUpLayout
                 word = bubble.Text(Fill.Inset(84, 8, 30, 8), Skin.Text.OnPaper.Sized(34)),
                 portrait = bubble.Image(Left(120).High(120).Along(-54)),
                 newsText = popup.Text(Centre(700, 70), Skin.Text.Heading.Sized(52).Edged()),
-                gifts = popup.Text(Top(44).Wide(1060).Up(-100), Skin.Text.Value.Sized(34).Edged()),
+                gifts = popup.Text(Top(74).Wide(1060).Up(-98), Skin.Text.Value.Sized(30).Edged()),
                 rewardListView = Winnings.List(popup, 0, 0),
                 claimButton = popup.Button(Bottom(104).Wide(440).Up(-8), Skin.Gold, "claim").AsMain(),
                 laterButton = popup.Button(Bottom(104).Wide(340).Up(-8).Along(-235), Skin.Blue, "first.later"),

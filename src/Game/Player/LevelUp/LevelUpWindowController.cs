@@ -80,8 +80,10 @@ public sealed class LevelUpWindowController
         var things = Model.Reward is { } reward
             ? RewardListModel.CreateFromClaimableRewardModel(reward)
             : RewardListModel.EMPTY_REWARD_LIST;
-        // The best gift comes last.
-        View.gifts.Text = RewardManager.UsesOf(things.Rewards).LastOrDefault() ?? Phrasel.GetPhrasel("yourRewards");
+        // The best gifts come last.
+        View.gifts.Text = RewardManager.UsesOf(things.Rewards) is { Count: > 0 } uses
+            ? string.Join('\n', uses.TakeLast(2))
+            : Phrasel.GetPhrasel("yourRewards");
         SetupChild(rewardListController, View.rewardListView, things);
     }
 
@@ -114,7 +116,7 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
     public required Label levelText;
     public required Label newsText;
 
-    /// <summary>What one of them does, or that they are his.</summary>
+    /// <summary>What two of them do, or that they are his.</summary>
     public required Label gifts;
     public required Node bubble;
     public required Label word;
@@ -142,7 +144,7 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
         else
         {
             Place(rewardListView.Node, 1060, 318, 0, -149);
-            Place(Hero.Node, 250, 250, 0, 138);
+            Place(Hero.Node, 250, 250, 0, 116);
             Place(newsText.Node, 700, 70, 0, 50);
         }
 

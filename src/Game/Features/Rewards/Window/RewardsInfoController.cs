@@ -219,8 +219,7 @@ public sealed class RewardsInfoView : BaseView<RewardsInfoViewModel>
         quickClaimHint.Node.Active = quickClaimHint.TextId.Length > 0;
         draftText.Node.Active = newModel is { QuickClaimText: not null, HasDrafts: true };
         draftText.Setup(settings.DraftBoosterSkipTranslationId ?? "");
-        // They stand in the same place.
-        usesText.Node.Active = !draftText.Node.Active;
+        usesText.Node.Place(RewardsWindowLayout.Uses.Up(draftText.Node.Active ? 28 : 0));
         detailsButton.Node.Active = newModel.ShowDetails is not null;
         shareButton.Node.Active = newModel.Share is not null;
     }

@@ -14,6 +14,9 @@ static class RewardsWindowLayout
         ),
     };
 
+    /// <summary>Two lines above the buttons, and a little higher where a word about these stands between.</summary>
+    public static readonly At Uses = Bottom(80).Inset(30, 0, 30, 0).Up(108);
+
     static MainRewardsView Build(Node ui)
     {
         var all = Winnings.Ground(ui);
@@ -21,7 +24,7 @@ static class RewardsWindowLayout
         var popup = all.Popup(Centre(1180, 800).Up(-24), "", Ground.Water);
         // It is taken, not left.
         popup.Close.Node.Active = false;
-        var things = Winnings.List(popup, 440, -24, 1100);
+        var things = Winnings.List(popup, 440, 0, 1100);
         var buttons = popup.ButtonRow(Bottom(104).Up(-8));
         var claim = buttons.Button(Centre(380, 104), Skin.Gold);
         var quick = buttons.Button(Centre(360, 92), Skin.Blue);
@@ -46,7 +49,7 @@ static class RewardsWindowLayout
                     quickClaimButton = quick,
                     quickClaimButtonText = quick.Text(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),
                     quickClaimHint = hint,
-                    usesText = popup.Text(Bottom(80).Inset(30, 0, 30, 0).Up(108), Skin.Text.Value.Sized(30).Edged()),
+                    usesText = popup.Text(Uses, Skin.Text.Value.Sized(30).Edged()),
                     draftText = popup.Phrase(Bottom(30).Inset(60, 0, 60, 0).Up(104), Skin.Text.Small),
                     detailsButton = buttons.Button(Centre(300, 92), Skin.Blue, "battle_royale_results_button"),
                     shareButton = buttons.Button(Centre(260, 92), Skin.Blue, "share"),
