@@ -160,6 +160,7 @@ static class MinigameOutcomeLayout
             claimButton = claim,
             claimText = claim.Node.Below<PhraselText>()!,
             castAgainButton = again,
+            castAgainText = again.Node.Below<PhraselText>()!,
             helpersAlong = HelpersAlong.Build(again.Node),
             castAgainPlace = again.Node.Child(Fill, "Place").Add(new HitBox()).Node,
             shareButton = panel.RoundButton(Spot(1, 1, 68, 68).Inset(0, -30, -20, 0), "share"),

@@ -40,6 +40,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     /// <summary>So many fly for all of them.</summary>
     const int Coins = 6;
     const float LookTime = .6f;
+
+    /// <summary>Who has landed so many knows that he has all of it, too, when he casts again.</summary>
+    const int New = 12;
     internal const float FullHeight = 800;
     internal const float WeightSize = 178;
     const float LongWeightSize = 146;
@@ -135,6 +138,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     public required TkButton claimButton;
     public required PhraselText claimText;
     public required TkButton castAgainButton;
+    public required PhraselText castAgainText;
     public required HelpersAlong helpersAlong;
 
     /// <summary>Catches what is meant for that: it lies there before the panel has come in, as the hand does.</summary>
@@ -257,6 +261,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         helpersAlong.ForceSetup(newModel);
         claimButton.Node.Place(MinigameOutcomeLayout.Claim(isAlone: !newModel.CanCastAgain));
         claimText.TranslationId = newModel.OtherFish.Count > 0 ? "claim_all" : "claim";
+        castAgainText.TranslationId =
+            newModel.Fishery.CaughtFishOnAllFisheries < New ? "fight.claimAndCast" : "fight.again";
         multiFishingOutcomeElement.Setup(newModel.AllFish);
         var finished = newModel.FinishedModel;
         bestFishPlace.Text = Phrasel.GetPhrasel("fight.ranking.place", finished?.BestFishPlace);
