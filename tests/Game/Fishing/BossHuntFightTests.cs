@@ -58,6 +58,30 @@ public sealed class BossHuntFightTests
         Assert.Equal(told, fight.Frame.Told);
     }
 
+    /// <summary>A fish in the air is none that runs, and for both the hand is off the reel.</summary>
+    [Fact]
+    public void A_boss_that_leaps_is_said_to_leap_until_it_is_back_in_the_water()
+    {
+        var calm = new BossHuntBossMoveContentModel(2, 0, .4f, .5f, 0, 0, 0, 0, 9);
+        var away = calm with { Duration = 8, Force = .7f, ComboZoneCenter = .4f };
+        var fight = Strike(Boss with { Moves = [calm, away], Damage = 0, OnlyTakeDamageInComboZone = true });
+        var hand = SlowHand.TakingWordsFor(.3);
+        List<(FishMove, HandOrder)> told = [];
+        fight.Happened += happened =>
+        {
+            if (happened.Kind == FightEventKind.Leap)
+                told.Clear();
+        };
+        while (fight.Frame.TimeInStatus < 3.5f)
+        {
+            hand.Hold(fight);
+            fight.Step();
+            if (told.LastOrDefault() != (fight.Frame.Told, fight.Frame.Order))
+                told.Add((fight.Frame.Told, fight.Frame.Order));
+        }
+        Assert.Equal([(FishMove.Leap, HandOrder.LetGo), (FishMove.Run, HandOrder.LetGo)], told);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -49,6 +49,9 @@ public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms t
 {
     const float Strong = .55f;
 
+    /// <summary>Seconds.</summary>
+    const double InTheAir = .95;
+
     readonly double round = terms.Moves.Sum(move => (double)move.Duration);
 
     BossHuntBossMoveContentModel current = terms.Moves.Count > 0 ? terms.Moves[0] : new(new());
@@ -88,22 +91,21 @@ public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms t
         return now.Force + (next.Force - now.Force) * way;
     }
 
-    /// <summary>One sees what it does with most of its strength.</summary>
+    /// <summary>
+    /// One sees what it does with most of its strength. It begins to run with a leap: one sees what one has there, and the
+    /// hand is off the reel for both.
+    /// </summary>
     protected override FishMove MoveAt(double time) =>
         ForceAt(time) switch
         {
-            > Strong => FishMove.Run,
+            > Strong => ForceAt(Math.Max(0, time - InTheAir)) > Strong ? FishMove.Run : FishMove.Leap,
             < -Strong => FishMove.Dive,
             _ => FishMove.Rest,
         };
 
     internal override void Step(ComboMeter combo)
     {
-        var before = current;
         (current, var next, var way) = MoveIn(Time);
-        // One sees what one has there as it turns away from the boat: now and then, and again and again while it is mad.
-        if (before.Force <= 0 && current.Force > 0)
-            ShowLeap();
         comboCenter = Mix(current.ComboZoneCenter, next.ComboZoneCenter);
         comboSize = Mix(current.ComboZoneSize, next.ComboZoneSize);
         failZones = new(

@@ -169,13 +169,6 @@ public class Struggle : IFightRules
             TornThreads = torn,
         };
 
-    /// <summary>Only to be looked at: it asks nothing of the hand.</summary>
-    protected void ShowLeap()
-    {
-        tell(new(FightEventKind.MoveBegan, (int)FishMove.Leap));
-        tell(new(FightEventKind.Leap));
-    }
-
     public MinigameResult Step(FightOrder.Reel hand)
     {
         var held = IsHeld;
