@@ -22,20 +22,18 @@ static class BossMoves
     static readonly Move[] breath = [new(1, 0, .42f, .50f, .03f, .03f), new(1.6f, 0, .42f, .50f, .03f, .03f)];
 
     /// <summary>
-    /// How a boss ends a round while it does not know the player yet: it goes mad. A steady hand has taken a good part of
-    /// its strength before, and only the surest one holds it.
+    /// How a boss ends a round while it does not know the player yet: it goes mad, and throws itself from side to side. A
+    /// steady hand has taken a good part of its strength before. Now it has to turn whenever the boss does, and the red closes
+    /// in: in the end only the surest one is quick enough.
     /// </summary>
     static readonly Move[] madness =
     [
-        .. Enumerable
-            .Repeat<Move[]>(
-                [
-                    new(1.5f, .7f, .17f, .68f, .575f, .215f) { Holds = .32f },
-                    new(1.5f, -.7f, .17f, .34f, .235f, .555f) { Holds = .32f },
-                ],
-                3
-            )
-            .SelectMany(each => each),
+        .. new[] { .20f, .33f, .46f }.SelectMany(red =>
+        {
+            var run = new Move(1.1f, .65f, .42f, .33f, .02f, red) { Holds = .36f };
+            Move[] away = [run, run with { Seconds = .65f }];
+            return away.Concat(away.Select(Turned));
+        }),
     ];
 
     /// <summary>
@@ -70,8 +68,11 @@ static class BossMoves
             Enumerable
                 .Range(1, Fights)
                 .Select(fight => Write(Known(set.Id, fight), set.Holds, Draw(set.Moves, fight)))
-                .Append(Write(First(set.Id), set.Holds, [.. set.Moves, .. madness]))
+                .Append(Write(First(set.Id), set.Holds, [.. set.Moves, .. MadAfter(set.Moves[^1])]))
         );
+
+    /// <summary>It goes on to the side to which it pulls.</summary>
+    static IEnumerable<Move> MadAfter(Move last) => last.Force > 0 ? madness : madness.Select(Turned);
 
     /// <summary>
     /// Each round is another one: at times it dives where it else runs, and how long it keeps at each thing differs. It turns

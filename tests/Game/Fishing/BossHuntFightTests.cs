@@ -2,6 +2,7 @@ using Tarnhook.Features.BossHunt;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Rules.Fight;
+using Tarnhook.Tests.Content;
 
 namespace Tarnhook.Tests.Fishing;
 
@@ -80,6 +81,38 @@ public sealed class BossHuntFightTests
                 told.Add((fight.Frame.Told, fight.Frame.Order));
         }
         Assert.Equal([(FishMove.Leap, HandOrder.LetGo), (FishMove.Run, HandOrder.LetGo)], told);
+    }
+
+    [Fact]
+    public void Nobody_is_called_to_and_fro_while_a_boss_is_mad()
+    {
+        const int Seconds = 10;
+        var sets = ShippedContent.Read().movementSetTable.FindAll(set => set.id!.EndsWith(".first"));
+        Assert.NotEmpty(sets);
+        foreach (var set in sets)
+        {
+            // Then the line bears it for another time than before.
+            var usual = set.movements[0].failureTimeInFailZone;
+            var mad = set.movements.FindAll(move => move.failureTimeInFailZone != usual);
+            var fight = Strike(
+                Boss with
+                {
+                    Moves = mad.ConvertAll(move => new BossHuntBossMoveContentModel(move)),
+                    FishHp = 10000,
+                    OnlyTakeDamageInComboZone = true,
+                }
+            );
+            var hand = SlowHand.TakingWordsFor(.2);
+            var word = new ButtonWord();
+            var words = 0;
+            for (; fight.Frame is { Status: MinigameStatus.FIGHTING, TimeInStatus: < Seconds }; fight.Step())
+            {
+                words += word.Follow(fight.Frame) ? 1 : 0;
+                hand.Hold(fight);
+            }
+            Assert.Equal(MinigameStatus.FIGHTING, fight.Frame.Status);
+            Assert.InRange(words, 4, Seconds);
+        }
     }
 
     [Theory]
