@@ -64,14 +64,14 @@ static class MacawBend
             new("piraiba", "Piraiba", Rarity.Mythical, 50, 155, new("Mud Drum", LureForm.Crank))
             {
                 About = "Travels further up the river than any other fish, and does not like to be turned.",
-                Moves = [Run, Dive, Dive],
+                Moves = [Dive, Run, Dive],
                 Haste = 0.75,
                 Manner = Manner.Shaking,
             },
             new("arapaima", "Arapaima", Rarity.Legendary, 70, 154, new("River Lantern", LureForm.Shad))
             {
                 About = "Rises every few minutes to breathe, with a sound like a cough in the dark.",
-                Moves = [Leap, Leap, Dive],
+                Moves = [Leap, Dive, Leap],
                 Haste = 0.85,
             },
         ],

@@ -63,7 +63,7 @@ static class WhiteTarn
             new("laketrout", "Lake trout", Rarity.Mythical, 4.5, 32.7, new("Blue Hour", LureForm.Minnow))
             {
                 About = "Grows a pound in a good year. The large ones are older than most anglers.",
-                Moves = [Dive, Dive, Run],
+                Moves = [Dive, Run, Dive],
                 Haste = 0.85,
                 Manner = Manner.Shaking,
             },
