@@ -94,7 +94,13 @@ static class FightTable
     static List<StartFishingReply> Bites(GameContent content, FisheryProto water, int level, int count)
     {
         using var server = new FreshServer(folder =>
-            LocalServer.Start(folder, content, dice: new SeededDice((ulong)level), trial: new Trial(level))
+            LocalServer.Start(
+                folder,
+                content,
+                dice: new SeededDice((ulong)level),
+                obeysDevelopers: true,
+                trial: new Trial(level)
+            )
         );
         var client = server.Client;
         var profile = client.LogIn("table");
