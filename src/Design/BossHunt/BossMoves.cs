@@ -18,8 +18,11 @@ static class BossMoves
         public float? Holds { get; init; }
     }
 
-    /// <summary>Each round begins with it, and so does the fight: time enough to find the zone.</summary>
-    static readonly Move[] breath = [new(1, 0, .42f, .50f, .03f, .03f), new(1.6f, 0, .42f, .50f, .03f, .03f)];
+    /// <summary>
+    /// Each round begins with it, and so does the fight: time enough to find the zone. That is nearly all of the bar then, or the
+    /// button would call the hand to and fro where nothing happens.
+    /// </summary>
+    static readonly Move[] breath = [new(1, 0, .80f, .50f, .03f, .03f), new(1.6f, 0, .80f, .50f, .03f, .03f)];
 
     /// <summary>
     /// How a boss ends a round while it does not know the player yet: it goes mad, and throws itself from side to side. A
