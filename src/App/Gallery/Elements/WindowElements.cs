@@ -237,7 +237,7 @@ static class PartElements
     static void Toast(Node row)
     {
         var changed = row.Put(FisheryPowerToasts.Changed, Spot(0, .5f, 640, 110));
-        changed.Setup(new(10, 34, LiveContent.AllFisheries.First().Id));
+        changed.Setup(new(10, 34, LiveContent.AllFisheries.First().Id, ["STARS"]));
         changed.showAnimation.Time = 1;
         var better = row.Put(FisheryPowerToasts.Upgraded, Spot(0, .5f, 760, 110).Along(680));
         better.Setup(new(new(0, .1f, 0), new(.05f, .125f, .2f), "lake"));

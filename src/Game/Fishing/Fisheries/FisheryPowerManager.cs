@@ -127,7 +127,10 @@ namespace Tarnhook.Fishing.Fisheries
                     new FisheryPowerChangedToastModel(
                         (int)(message.prevScore?.total ?? 0),
                         (int)message.score!.total,
-                        power.FisheryId
+                        power.FisheryId,
+                        from now in message.score.factors
+                        where now.score != message.prevScore?.factors.Find(each => each.factor == now.factor)?.score
+                        select $"{now.factor}"
                     )
                 );
             power.Update(message.score, message.maxScore);

@@ -8,7 +8,8 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>The player has become stronger in a fishery, or weaker. Changes that wait are told as one.</summary>
-public sealed class FisheryPowerChangedToastModel(int prev, int current, string fisheryId)
+/// <param name="factors">What has made the difference, such as lures.</param>
+public sealed class FisheryPowerChangedToastModel(int prev, int current, string fisheryId, IEnumerable<string> factors)
     : IToastModel,
         IIdentifiable,
         IMergeable<FisheryPowerChangedToastModel>
@@ -20,8 +21,13 @@ public sealed class FisheryPowerChangedToastModel(int prev, int current, string 
     public string Sign => Difference >= 1 ? "+" : "";
     public string NegativeValueState => TarnhookStateSwitch.Get(Difference < 0);
     public string FisheryText { get; } = FisheryPowerToasts.NameOf(fisheryId);
+    public HashSet<string> Factors { get; } = [.. factors];
 
-    public void Merge(FisheryPowerChangedToastModel other) => Difference += other.Difference;
+    public void Merge(FisheryPowerChangedToastModel other)
+    {
+        Difference += other.Difference;
+        Factors.UnionWith(other.Factors);
+    }
 }
 
 /// <summary>What the player's strength in a fishery brings there, in shares.</summary>
@@ -80,6 +86,9 @@ public sealed class FisheryPowerUpgradeToastModel(
 public sealed class FisheryPowerChangedToastElement : Component, IToastElement<FisheryPowerChangedToastModel>
 {
     public required Label fisheryText;
+
+    /// <summary>Of what there is more now, and by which one thing, if it was one.</summary>
+    public required Label reasonText;
     public required Label diffValue;
 
     [States("on", "off")]
@@ -89,6 +98,12 @@ public sealed class FisheryPowerChangedToastElement : Component, IToastElement<F
     public void Setup(FisheryPowerChangedToastModel model)
     {
         fisheryText.Text = model.FisheryText;
+        var mastery = Phrasel.GetPhrasel("boats.tab.power");
+        reasonText.Text =
+            model.Factors.Count == 1
+            && LiveContent.GetFisheryPowerFactorSettings(model.Factors.First()) is { NamePhraselId: var factor }
+                ? $"{mastery} · {Phrasel.GetPhrasel(factor)}"
+                : mastery;
         diffValue.Text = model.Sign + model.Difference.ToString("N0", CultureInfo.CurrentCulture);
         negativeValueStateSwitch.ChangeState(model.NegativeValueState);
     }
@@ -136,13 +151,24 @@ public static class FisheryPowerToasts
             var value = plate.Text(Right(180).Along(-40), Skin.Text.Value.Sized(48).ToRight);
             return new()
             {
-                fisheryText = plate.Text(Fill.Inset(112, 0, 230, 0), Skin.Text.Value.Sized(34).ToLeft),
+                fisheryText = plate.Text(Top(50).Inset(112, 8, 190, 0), Skin.Text.Value.Sized(34).ToLeft),
+                reasonText = plate.Text(Bottom(44).Inset(112, 0, 190, 8), Skin.Text.Value.Sized(28).ToLeft),
                 diffValue = value,
                 negativeValueStateSwitch = ui.Switch("on", "off").Tint(value, Skin.Green.Light, ("on", less)),
                 showAnimation = ui.Sequence(Toasts.ComesAndGoes(plate, 1.6f)),
             };
         }
-    );
+    )
+    {
+        Example = toast =>
+        {
+            toast.fisheryText.Text = Phrasel.GetPhrasel("lake");
+            toast.reasonText.Text =
+                $"{Phrasel.GetPhrasel("boats.tab.power")} · {Phrasel.GetPhrasel("boats.factor.licence")}";
+            toast.diffValue.Text = "+25";
+            toast.fisheryText.Above<CanvasGroup>()!.Alpha = 1;
+        },
+    };
 
     public static readonly Template<FisheryPowerUpgradeToastElement> Upgraded = new(
         "toasts/fishery-bonuses",
