@@ -253,6 +253,35 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_comes_between_the_choice_of_a_lure_and_the_cast_and_all_of_it_afterwards()
+    {
+        var states = played.Game.GameStateMachine;
+        states.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(startFromTop: false));
+        played.UntilOpen<LuresAlbumWindowState>();
+        Earn();
+        played.Game.LureManager.GoFishing(played.Game.PlayerManager.Player.Equipment.LureModel!);
+        played.UntilOpen<MainScreenWindowState>();
+        // Nor does what is won only now.
+        Earn();
+        played.Engine.Run(120);
+        Assert.IsType<MainScreenWindowState>(played.Window);
+        played.Game.PlayerManager.OpenPlayerSettingsWindow();
+        played.UntilOpen<PlayerSettingsWindowState>();
+        for (int i = 0; i < 2; i++)
+        {
+            states.RemoveLastState();
+            played.UntilOpen<LevelUpWindowState>();
+        }
+        states.RemoveLastState();
+        played.UntilOpen<MainScreenWindowState>();
+
+        void Earn() =>
+            played.Game.MessagesManager.AddMessage(
+                new LevelUpAsynchronousMessage(new(new LevelUpMessage { currentLevel = 2 }, null))
+            );
+    }
+
+    [Fact]
     public void The_settings_show_what_a_key_has_changed()
     {
         played.Game.PlayerManager.OpenPlayerSettingsWindow();

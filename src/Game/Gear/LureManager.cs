@@ -203,7 +203,7 @@ namespace Tarnhook.Gear
                 () =>
                 {
                     if (states.CurrentState == window)
-                        states.BackToMainscreen();
+                        Game.MainScreenWindowManager.BackToCast();
                     else
                         onStay?.Invoke();
                 },

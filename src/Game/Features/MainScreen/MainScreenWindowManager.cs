@@ -27,6 +27,9 @@ namespace Tarnhook.Features.MainScreen
         float quietUntil;
         bool isWaiting;
 
+        /// <summary>The player has just chosen what to fish with, or where.</summary>
+        bool isAboutToCast;
+
         const float Moment = .2f;
 
         /// <summary>Seconds from one greeting to the next: time to fish in between.</summary>
@@ -182,7 +185,10 @@ namespace Tarnhook.Features.MainScreen
             }
             foreach (var (kind, check) in checks.ToArray())
             {
-                if (kind >= MainScreenCheck.RetentionCalendar && Clock.Now < quietUntil)
+                if (
+                    (kind >= MainScreenCheck.CupEnded && isAboutToCast)
+                    || (kind >= MainScreenCheck.RetentionCalendar && Clock.Now < quietUntil)
+                )
                     break;
                 var opened = false;
                 if (!Faults.Run(() => opened = check()) || !opened)
@@ -214,6 +220,19 @@ namespace Tarnhook.Features.MainScreen
             if (Game?.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true })
                 OpenWhatWaits();
         }
+
+        /// <summary>
+        /// Back to the main screen, for who has just chosen what to fish with, or where. Prizes and news don't stand between him
+        /// and his cast: they come as soon as he is back from it, or from wherever he goes instead.
+        /// </summary>
+        public void BackToCast()
+        {
+            isAboutToCast = !Game.GameStateMachine.States.Any(static state => state is IContestMainscreen);
+            Game.GameStateMachine.BackToMainscreen();
+        }
+
+        /// <summary>The player has gone on from the main screen.</summary>
+        public void OnLeft() => isAboutToCast = false;
 
         /// <summary>Something has come by itself: now the player has time for his own things.</summary>
         public void OnGreeted() => quietUntil = Clock.Now + Quiet;

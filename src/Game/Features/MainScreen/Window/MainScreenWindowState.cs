@@ -48,6 +48,12 @@ public sealed class MainScreenWindowState
         Context.Game.MainScreenWindowManager.OpenWhatWaits();
     }
 
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        Context.Game.MainScreenWindowManager.OnLeft();
+    }
+
     /// <summary>Shows the baits to choose from.</summary>
     public void OpenBaitPanel() => Context.DataContainer.OnRequestOpenBaitPanel.Invoke();
 

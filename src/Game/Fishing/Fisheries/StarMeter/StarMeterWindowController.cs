@@ -144,7 +144,7 @@ public sealed class StarMeterWindowController
                     Context.Game.StarMeterManager.UpdateShowTutorialArrowOnMainscreen(true);
                     // Also when another window has led here.
                     if (Status == Status.Active)
-                        Context.BackToMainScreen();
+                        Context.Game.MainScreenWindowManager.BackToCast();
                 }
             );
     }
