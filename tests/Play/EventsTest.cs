@@ -1,6 +1,8 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Events;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Monsters;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
@@ -189,6 +191,29 @@ public sealed class EventsTest
             () => purse.Amount == tokens + 1
         );
         Assert.IsType<EventsWindowState>(played.Window);
+    }
+
+    [Fact]
+    public void A_prize_that_has_let_the_player_cast_first_is_still_his_if_the_game_ends_meanwhile()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Saturday));
+        played.ReachMainScreen();
+        bool Waits() => played.Game.MessagesManager.HasMessage(AsynchronousMessageType.SHORT_EVENT_CLAIM_REWARD);
+        played.Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(
+            new(startFromTop: false)
+        );
+        played.UntilOpen<LuresAlbumWindowState>();
+        while (!Waits())
+        {
+            played.Game.Command("Derby.FillGoal");
+            played.Engine.Run(20);
+        }
+        played.Game.LureManager.GoFishing(played.Game.PlayerManager.Player.Equipment.LureModel!);
+        played.UntilOpen<MainScreenWindowState>();
+        played.Engine.Run(120);
+        Assert.True(played.Window is MainScreenWindowState && Waits());
+        played.Restart();
+        played.Until(() => played.Window is RewardsWindowState or SingleRewardWindowState);
     }
 
     [Fact]
