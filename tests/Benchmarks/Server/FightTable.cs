@@ -105,7 +105,10 @@ static class FightTable
         var client = server.Client;
         var profile = client.LogIn("table");
         if (IsSeasonal(water))
+        {
             client.Send(new DebugUnlockSeasonalFisheryRequest { fisheryId = water.id });
+            client.Send(new ChangeFisheryRequest { fisheryId = water.id });
+        }
         var best = profile
             .playerInfo!.backpack!.lures.Where(lure =>
                 lure.amount > 0 && lure.id != water.defaultLure && content.Lures[lure.id!].fisheryId == water.id
