@@ -38,9 +38,6 @@ public class RodPropertyModel : UpdatableModel
     public bool IsValid => Content is not null;
     public int Level { get; }
     public bool IsNextLevel { get; }
-
-    /// <summary>An empty place after another one, which says already how both are filled.</summary>
-    public bool IsLater { get; init; }
     public bool IsSuper { get; }
     public float RawValue { get; private set; }
     public float ShowValue => RawValue * (Content?.ShowHackFactor ?? 1);

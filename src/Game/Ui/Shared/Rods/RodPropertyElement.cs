@@ -55,13 +55,9 @@ public class RodPropertyElement : BaseElement<RodPropertyModel>
             progressBar.Live?.Setup(Model.Content is { Range.Max: > 0 and var best } ? Model.RawValue / best : 1);
         }
         else
-            lockedDescription.Text = Model.IsLater
-                ? ""
-                : Phrasel
-                    .GetPhrasel(
-                        Model.IsNextLevel && showNextUpgrade ? "gearProgressNotification" : "need_rods_amount_a"
-                    )
-                    .Replace("{LEVEL}", starLevelText.Text);
+            lockedDescription.Text = Phrasel
+                .GetPhrasel(Model.IsNextLevel && showNextUpgrade ? "gearProgressNotification" : "need_rods_amount_a")
+                .Replace("{LEVEL}", starLevelText.Text);
     }
 
     void ShowTooltip()
@@ -99,7 +95,7 @@ public sealed class RodPropertiesAdapter : TkUniformListAdapter<RodPropertyModel
         foreach (var property in properties)
             property.ClearCashedTranslation();
         for (var level = rod.Level + 1; level <= (rod.CurrentLevel?.MaxValue ?? 0); level++)
-            properties.Add(new(level, canUpgrade && level == rod.NextLevel?.Value) { IsLater = level > rod.Level + 1 });
+            properties.Add(new(level, canUpgrade && level == rod.NextLevel?.Value));
         return properties;
     }
 }
