@@ -203,8 +203,10 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
             frame.Ground.Line = .2f;
             var deck = frame.Room.Scroll(Fill.Inset(-36, -40, -36, 0), horizontal: true);
             var foot = frame.Room.Child(Bottom(110), "Foot");
-            var few = foot.Button(Spot(0, .5f, 430, 92), Skin.Green, "");
-            var many = foot.Button(Spot(0, .5f, 430, 92).Along(450), Skin.Green, "");
+            var few = foot.Button(Spot(0, .5f, 530, 92), Skin.Green, "");
+            var many = foot.Button(Spot(0, .5f, 530, 92).Along(550), Skin.Green, "");
+            var fewPrice = few.Put(Prices.OnButton, Fill.Inset(16, 0, 16, 0));
+            var manyPrice = many.Put(Prices.OnButton, Fill.Inset(16, 0, 16, 0));
             return new()
             {
                 closeButton = frame.Close,
@@ -213,11 +215,11 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
                 cards = deck.Content.Child(Centre(0, 0).Up(42), "Cards"),
                 confirmButton = foot.Button(Spot(1, .5f, 440, 104), Skin.Gold, "arena.bonus.take").AsMain(),
                 redrawButton = few,
-                redrawPriceView = few.Put(Prices.OnButton, Fill.Inset(86, 0, 16, 0)).For("arena.bonus.again"),
-                redrawAmount = few.Text(Left(70).Along(16), Skin.Text.Heading.Sized(44).Edged(Skin.Green.Deep)),
+                redrawAmount = Prices.Word(fewPrice, fewPrice.amountText.Style),
+                redrawPriceView = fewPrice.For("arena.bonus.again"),
                 multiRedrawButton = many,
-                multiRedrawPriceView = many.Put(Prices.OnButton, Fill.Inset(86, 0, 16, 0)).For("arena.bonus.again"),
-                multiRedrawAmount = many.Text(Left(70).Along(16), Skin.Text.Heading.Sized(44).Edged(Skin.Green.Deep)),
+                multiRedrawAmount = Prices.Word(manyPrice, manyPrice.amountText.Style),
+                multiRedrawPriceView = manyPrice.For("arena.bonus.again"),
                 infoButton = frame.Stage.RoundButton(Spot(0, 1, 60, 60).Inset(620, 36, 0, 0), "info"),
             };
         }
