@@ -22,6 +22,13 @@ public sealed class TemporaryFishery : IDisposable
     }
 }
 
+/// <summary>A window set in a water of its own: whatever opens above it is there, too.</summary>
+interface IAtWater
+{
+    /// <summary>Any picture of it; none for that where the player is.</summary>
+    AssetBundleEntryModel? Water { get; }
+}
+
 // A water that a feature shows for a while. The server knows nothing of it.
 public partial class FisheryManager
 {
@@ -29,9 +36,15 @@ public partial class FisheryManager
 
     public bool TemporaryFisheryEnabled => temporary is not null;
 
-    /// <summary>The folder with the pictures of the water that the player sees: of this one, or his own.</summary>
+    /// <summary>The folder with the pictures of the water that the player sees: of this one, of a window, or his own.</summary>
     public string? WaterInSight =>
-        (temporary is { } shown ? shown.Assets.Model : CurrentFisheryModel?.SmallIcon)?.DefaultModel.BundleName;
+        (
+            temporary?.Assets.Model
+            ?? Game.GameStateMachine.States.OfType<IAtWater>().LastOrDefault()?.Water
+            ?? CurrentFisheryModel?.SmallIcon
+        )
+            ?.DefaultModel
+            .BundleName;
 
     /// <summary>Such a water has come into the picture.</summary>
     public OrderedDelegate TemporaryFisheryChanged { get; } = new();

@@ -1,6 +1,8 @@
 using System.Numerics;
+using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Tutorials;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Lists;
 using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
@@ -16,7 +18,11 @@ public sealed class BossHuntWindowState
         BossHuntWindow,
         BossHuntPlayerStateModel,
         TarnhookContext
-    >;
+    >,
+        IAtWater
+{
+    public AssetBundleEntryModel? Water => StateModel.BossHuntModel.OwnSection?.Background;
+}
 
 /// <inheritdoc cref="BossHuntWindowState"/>
 public sealed class BossHuntWindowController
