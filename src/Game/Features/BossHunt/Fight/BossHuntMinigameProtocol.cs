@@ -145,7 +145,8 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
                 isCaught ? ""
                 : Minigame.MinigameResult == MinigameResult.FAILURE_FAILED_TO_HOOK_UP
                     ? $"{Minigame.WhyLost} {Phrasel.GetPhrasel("hunt.lost.bite", tickets)}"
-                : Boss.IsFirstMeeting(start.movementSetId) ? Phrasel.GetPhrasel(Boss.LostFirstId, tickets)
+                : Boss.IsFirstMeeting(start.movementSetId)
+                    ? $"{Minigame.WhyLost}\n{Phrasel.GetPhrasel(Boss.LostFirstId, tickets)}"
                 : Minigame.WhyLost,
         };
     }

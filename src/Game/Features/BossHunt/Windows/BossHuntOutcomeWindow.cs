@@ -199,9 +199,9 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
             var water = ui.Ground(Fill, Ground.CutWater);
             var stage = ui.Stage();
             var boss = stage.Boss(Centre(900, 560).Along(-470).Up(-40));
-            var window = Build(stage, Centre(860, 690).Along(430), isWon: false);
+            var window = Build(stage, Centre(860, 780).Along(430), isWon: false);
             (window.background, window.fishModelRenderer) = (water, boss);
-            window.reason = window.panel.Text(Top(100).Inset(50, 0, 50, 0).Up(-134), Skin.Text.Body.Sized(32));
+            window.reason = window.panel.Text(Top(196).Inset(50, 0, 50, 0).Up(-128), Skin.Text.Body.Sized(32));
             return window;
         }
     )
@@ -216,7 +216,7 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
         _ = isWon ? panel.Ribbon(title, "hunt.won") : panel.GreyRibbon(title, "hunt.lost");
         var medals = panel.List(Top(150).Inset(40, 0, 40, 0).Up(-246), Flow.Right(14).InMiddle());
         // One that got away has neither weight nor medals.
-        var points = panel.Child(Top(250).Inset(50, 0, 50, 0).Up(isWon ? -402 : -246), "Points");
+        var points = panel.Child(Top(250).Inset(50, 0, 50, 0).Up(isWon ? -402 : -334), "Points");
         points.Add(new VerticalGroup { Spacing = 6, Align = new(.5f, 1) });
         return new()
         {
