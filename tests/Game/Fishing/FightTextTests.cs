@@ -56,13 +56,12 @@ public sealed class FightTextTests : IDisposable
         Assert.Empty(faults);
     }
 
-    /// <summary>A fish at the edge of the view.</summary>
-    sealed class SceneAtEdge(float x) : IFightScene
+    sealed class SceneWithFish(float x, float y) : IFightScene
     {
         readonly NoFightScene none = new();
 
         public FightStaging Staging => none.Staging;
-        public Vector2? FishOnScreen => new(x, 500);
+        public Vector2? FishOnScreen => new(x, y);
 
         public Task WhenReady() => none.WhenReady();
 
@@ -74,7 +73,7 @@ public sealed class FightTextTests : IDisposable
     [InlineData(1920)]
     public void What_a_fish_gets_back_at_the_edge_is_not_cut(float x)
     {
-        Fishing.Scene = new SceneAtEdge(x);
+        Fishing.Scene = new SceneWithFish(x, 500);
         Cast();
         WaitForBite();
         Fishing.CurrentMinigame!.FishDamage.Hit(-127, first: true);
@@ -82,6 +81,22 @@ public sealed class FightTextTests : IDisposable
         var window = (BaseWindow)played.Game.LegacyWindowManager.TopWindow!;
         Assert.Contains(window.Node.Below<FishTakenDamageElement>()!.takenDamageTexts, text => text.Node.Active);
         Assert.DoesNotContain("\"+127 strength\" leaves the screen", TextFit.Faults(window));
+    }
+
+    [Fact]
+    public void What_a_strike_takes_stays_below_warnings()
+    {
+        Fishing.Scene = new SceneWithFish(600, 620);
+        Cast();
+        WaitForBite();
+        // Past the word of the first strike, which stands above the fish itself.
+        played.Until(() => Fishing.CurrentMinigame!.TimeInStatus > 1.1f);
+        Fishing.CurrentMinigame!.FishDamage.Strike(150);
+        played.Engine.Run(40);
+        var damage = ((BaseWindow)played.Game.LegacyWindowManager.TopWindow!).Node.Below<FishTakenDamageElement>()!;
+        var number = damage.takenDamageTexts.Single(text => text is { Text: "-150", Node.Active: true });
+        var top = number.Node.RectIn(damage).At(.5f, .5f).Y + number.Block.Size.Y * number.Node.Scale.Y / 2;
+        Assert.True(top <= damage.words.RectIn(damage).Y + 1);
     }
 
     void Cast() =>

@@ -25,11 +25,10 @@ public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoya
     public required BattleRoyaleDropZoneElement dropZone;
     public required CanvasGroup group;
 
-    /// <summary>Half of what is written above a fish.</summary>
+    /// <summary>Half of the numbers that fly off a fish.</summary>
     const float RoomForFish = 140;
 
     readonly Dictionary<int, BattleRoyalePlayerElement> byPlayer = [];
-    FishEnergyProgressElement? fish;
 
     public static readonly Template<BattleRoyalePlayerListElement> Element = new(
         "duels/royale-ladder",
@@ -78,21 +77,10 @@ public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoya
             Put(player, size, ref down);
     }
 
-    /// <summary>What the fish does, and how much strength it has left, can be read wherever it swims.</summary>
-    bool IsFishBehind
-    {
-        get
-        {
-            if (Game.Instance.FishingManager.CurrentMinigame is not { Status: MinigameStatus.FIGHTING })
-            {
-                fish = null;
-                return false;
-            }
-            fish ??= SceneTree.Top.Below<FishEnergyProgressElement>();
-            return fish is { Node.ActiveInTree: true }
-                && Node.FromWorld(fish.Node.WorldPosition).X < Width / 2 + RoomForFish;
-        }
-    }
+    /// <summary>What the fish does, and what it loses, can be read wherever it swims.</summary>
+    bool IsFishBehind =>
+        Game.Instance.FishingManager is { CurrentMinigame.Status: MinigameStatus.FIGHTING, Scene.FishOnWater: { } fish }
+        && Math.Abs(Node.FromScreen(fish).X - Node.Rect.At(.5f, .5f).X) < Width / 2 + RoomForFish;
 
     void Put(BattleRoyalePlayerModel player, float size, ref float down)
     {

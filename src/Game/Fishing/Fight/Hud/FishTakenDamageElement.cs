@@ -26,7 +26,7 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
     /// <summary>So many can be seen at once.</summary>
     public required IReadOnlyList<Label> takenDamageTexts;
 
-    /// <summary>Where warnings and moves are told, above the water: numbers end below that.</summary>
+    /// <summary>Where warnings and moves are told, above the water: numbers stay below that.</summary>
     public required Node words;
 
     /// <summary>None where the fish shows its strength elsewhere.</summary>
@@ -75,14 +75,13 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
         : strength is { IsBeyond: true } ? 245
         : 120;
 
-    /// <summary>Under the words there may be less room.</summary>
-    float RiseOf(Vector2 from, Vector2 half)
+    /// <summary>So high a number may come without touching the words.</summary>
+    float Ceiling(Vector2 from, Vector2 half)
     {
         var told = words.RectIn(Node);
-        var place = from + Node.Rect.At(.5f, .5f);
-        return place.X + half.X < told.X || place.X - half.X > told.XMax
-            ? Rise
-            : Math.Clamp(told.Y - half.Y - place.Y, 0, Rise);
+        var middle = Node.Rect.At(.5f, .5f);
+        var x = from.X + middle.X;
+        return x + half.X < told.X || x - half.X > told.XMax ? float.MaxValue : told.Y - half.Y - middle.Y;
     }
 
     void AnimateTakenDamage(int amount, Vector2 fish, bool large)
@@ -107,7 +106,11 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
         // Beside a fish at the edge of the view there is no room for them.
         var furthest = Math.Max(0, Node.Size.X / 2 - Math.Max(Edge, half.X + Margin));
         from.X = Math.Clamp(from.X, -furthest, furthest);
-        flights[i] = (0, from, RiseOf(from, half), size);
+        var ceiling = Ceiling(from, half);
+        // Not onto the word of the first strike, nor onto that in the middle of a fight with a monster.
+        if (Model.TimeInStatus > Hooking && (strength is not null || !Model.FishDamage.CriticalStrike))
+            from.Y = Math.Min(from.Y, ceiling);
+        flights[i] = (0, from, Math.Clamp(ceiling - from.Y, 0, Rise), size);
         text.Node.Active = true;
         text.Node.SiblingIndex = takenDamageTexts.Count - 1;
     }

@@ -127,7 +127,27 @@ public sealed class FightPanels : Component, IWindowPart
                 Faults.Run(() => isShown = panel.Setup(window, context, fight));
             panel.Node.Active = isShown && room-- > 0;
         }
+        List<WordsInTheSky> told = [];
+        Node.All(told, inactive: true);
+        var left =
+            Places[FightPlace.Left].Children.Where(panel => panel.Active).Max(panel => (float?)panel.Size.X) ?? 0;
+        foreach (var words in told)
+            words.KeepClearOf(left);
     }
+}
+
+/// <summary>
+/// Where warnings and moves are told: in the empty half of the sky, away from the rod and from the fish, below what a match
+/// shows there and beside what it shows at the left.
+/// </summary>
+sealed class WordsInTheSky : Component
+{
+    /// <summary>Of a card, which is what stands there most of the time.</summary>
+    const float Usual = 208;
+
+    /// <param name="panels">How wide they are.</param>
+    public void KeepClearOf(float panels) =>
+        Node.Place(Spot(0, 1, 760, 200).Inset(Math.Max(Usual, FightPanelsBuilder.Edge + panels), 226, 0, 0));
 }
 
 /// <summary>Lays things on the bow. In a flat window it lies too deep for that: they would hide the name of the boat.</summary>
@@ -153,6 +173,9 @@ public static class FightPanelsBuilder
 {
     const float Gap = 14;
 
+    /// <summary>From the edge of the window to the panels.</summary>
+    public const float Edge = 30;
+
     extension(INode ui)
     {
         /// <summary>The layout line is all it takes: features bring the panels.</summary>
@@ -160,9 +183,9 @@ public static class FightPanelsBuilder
         public void FightPanels(FightStage stage, bool isLost = false)
         {
             var above = stage == FightStage.Outcome && !isLost ? BelowTheCatch(ui) : InTheSky(ui);
-            var left = ui.Child(Left(420).Inset(30, 130, 0, 260), "Panels left");
+            var left = ui.Child(Left(420).Inset(Edge, 130, 0, 260), "Panels left");
             left.Add(new VerticalGroup { Spacing = Gap, Align = new(0, 1) });
-            var right = ui.Child(Right(420).Inset(0, 130, 30, 400), "Panels right");
+            var right = ui.Child(Right(420).Inset(0, 130, Edge, 400), "Panels right");
             right.Add(new VerticalGroup { Spacing = Gap, Align = new(1, 1) });
             var deck = ui.Child(Bottom(90), "Panels on deck");
             deck.Add(new HorizontalGroup { Spacing = Gap, Align = new(.5f, .5f) });

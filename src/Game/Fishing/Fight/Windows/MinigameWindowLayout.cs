@@ -99,7 +99,7 @@ static class MinigameWindowLayout
     static Node Advice(Node part, string key, Tone tone)
     {
         // Where the moves of the fish are told: there it never swims.
-        var text = part.Child(Words, "Advice");
+        var text = Told(part, "Advice");
         var style = Skin.Text.Title.Sized(78).ToLeft.In(tone.Light).Edged(Colour.Mix(tone.Deep, Skin.Ink, .5f));
         text.Phrase(Fill, style, key);
         return text;
@@ -135,7 +135,7 @@ static class MinigameWindowLayout
             new FishTakenDamageElement
             {
                 strength = strength,
-                words = part.Child(Words, "Words"),
+                words = Told(part, "Words"),
                 takenDamageTexts =
                 [
                     .. Enumerable.Range(0, 4).Select(_ => part.Text(Centre(220, 90), Skin.Text.Praise.Sized(62))),
@@ -163,12 +163,16 @@ static class MinigameWindowLayout
         );
     }
 
-    /// <summary>In the empty half of the sky, away from the rod and from the fish, and below what a match shows there.</summary>
-    static At Words => Spot(0, 1, 760, 200).Inset(208, 226, 0, 0);
+    static Node Told(Node part, string name)
+    {
+        var place = part.Child(At.Fill, name);
+        place.Add(new WordsInTheSky()).KeepClearOf(0);
+        return place;
+    }
 
     internal static FishMoveElement Move(Node part)
     {
-        var sign = part.Child(Words, "Move");
+        var sign = Told(part, "Move");
         var words = sign.Group(Fill.Inset(120, 0, 0, 0));
         return part.Add(
             new FishMoveElement
