@@ -319,7 +319,9 @@ sealed class DrawList
             ref readonly var item = ref CollectionsMarshal.AsSpan(items)[i];
             if (!item.Catches || !item.Area.Contains(pixel) || item.Visual.IsDestroyed)
                 continue;
-            if (!Inside(item.Paper, new Rect(0, 0, item.Size.X, item.Size.Y), 0, pixel) || IsCut(item.Clip, pixel))
+            var (above, below) = item.Visual.CatchesBeyond;
+            var box = new Rect(0, -above, item.Size.X, item.Size.Y + above + below);
+            if (!Inside(item.Paper, box, 0, pixel) || IsCut(item.Clip, pixel))
                 continue;
             into.Add(new Hit(item.Visual.Node, item.Blocks));
             if (item.Blocks)

@@ -13,6 +13,9 @@ public abstract class Visual : Component
 
     public bool CatchesPointer { get; set; } = true;
 
+    /// <summary>Units above and below its box in which it catches the pointer, too: it is painted there, or will be again.</summary>
+    protected internal virtual (float Above, float Below) CatchesBeyond => default;
+
     /// <summary>Is not cut by the clip area in which it stands, only by those around that.</summary>
     public bool IgnoreClip { get; set; }
 

@@ -49,6 +49,19 @@ public sealed class TkButtonTests : IDisposable
         Assert.Equal(["pressed", "released", "click"], heard);
     }
 
+    /// <param name="y">From its middle; it is 80 high, and stands on a lip.</param>
+    [Theory]
+    [InlineData(39, true)]
+    [InlineData(-48, true)]
+    [InlineData(-52, false)]
+    public void All_of_it_can_be_pressed_however_slowly(float y, bool clicks)
+    {
+        screen.Press(button.Node.ToScreen(new(0, y, 0)));
+        screen.Run(30);
+        screen.Release();
+        Assert.Equal(clicks, heard.Contains("click"));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -10,7 +10,6 @@ namespace Tarnhook.Ui.Shared;
 public sealed class ButtonFace : Floating
 {
     const float Corner = 22;
-    const float Lip = 9;
     const float LipPressed = 3;
     const float WaveLength = 92;
 
@@ -46,6 +45,8 @@ public sealed class ButtonFace : Floating
             ShowCaption();
         }
     }
+
+    protected override float Lip => 9;
 
     protected override void WhenLookChanged() => ShowCaption();
 

@@ -44,6 +44,13 @@ public abstract class Floating : Visual
         }
     }
 
+    /// <summary>What is painted of it below its box while it is up, in units.</summary>
+    protected virtual float Lip => 0;
+
+    /// <summary>Where it was pressed it is let go, too, however far it has sunk.</summary>
+    protected sealed override (float Above, float Below) CatchesBeyond =>
+        (MathF.Max(0, sunk), MathF.Max(0, Lip - sunk));
+
     /// <summary>What stands on it follows.</summary>
     protected virtual void WhenLookChanged() { }
 
