@@ -34,7 +34,7 @@ public sealed class BadgeTest : IDisposable
     {
         client.Command("Membership.Join", ("clan", 7));
         client.Command("DuelBook.Place", ("trophies", 100_000));
-        angler.FightDuel();
+        while (angler.FightDuel().result != DuelResult.WIN) { }
         client.Command("Helpers.Dye");
         Land();
         client.Command("ForcedFish.Force", ("fish", "perch"), ("weight", 100));

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
 
 namespace Tarnhook.Server.Tests;
 
@@ -30,5 +31,32 @@ public sealed class BiteTest : IDisposable
         Assert.InRange(bitten.Count(fish => fish == "perch"), 120, 160);
         Assert.DoesNotContain(string.Concat(Enumerable.Repeat("perch ", 10)), string.Join(' ', bitten));
         Assert.True(bitten.Distinct().Count() > 4, string.Join(' ', bitten.Distinct()));
+    }
+
+    /// <param name="casts">With each lure, before it is the other one's turn.</param>
+    /// <param name="least">The share of those first casts that bring what the lure is for.</param>
+    [Theory]
+    [InlineData(1, .6)]
+    [InlineData(2, .95)]
+    [InlineData(5, .95)]
+    [InlineData(4000, 0)]
+    public void WhoeverChangesLuresMeetsTheirFishFirstAndNoFewerOthersInAll(int casts, double least)
+    {
+        using var world = new PlayedWorld();
+        var anna = world.Anna;
+        anna.Profile.CaughtFish = 1;
+        var (firsts, firstOwn, own) = (0, 0, 0);
+        for (int cast = 0; cast < 4000; cast++)
+        {
+            var fish = cast / casts % 2 == 0 ? "perch" : "roach";
+            anna.LureBox.Add(fish + ".lure", 1);
+            anna.Travels.EquipLure(fish + ".lure");
+            int isOwn = Bite.Draw(anna).Fish.id == fish ? 1 : 0;
+            own += isOwn;
+            if (cast % casts == 0)
+                (firsts, firstOwn) = (firsts + 1, firstOwn + isOwn);
+        }
+        Assert.InRange(own / 4000.0, .68, .72);
+        Assert.InRange(firstOwn / (double)firsts, least, 1);
     }
 }

@@ -91,11 +91,31 @@ public sealed record Bite(FishProto Fish, float Share)
 
         // Whatever it is, it comes as to the water's own lure: seldom, and no bigger for a lure made for others.
         var called = world.Content.FishOf(lure);
-        if (called is not null && world.Dice.Chance(Visitor * (1 + player.Catches.SameAgain)))
+        if (IsVisited(player, lure, called))
             lure = world.Content.Lures[player.Travels.Here.defaultLure];
         var fish = world.Content.FishOf(lure) ?? AnyFish(player, player.Bonus(Bonus.RareFish, lure), except: called);
-        player.Catches.SameAgain = fish == called ? player.Catches.SameAgain + 1 : 0;
         return Of(player, fish, lure);
+    }
+
+    /// <summary>
+    /// Whoever has just changed to a species' lure meets that species. What was to come in its place takes his next cast, so
+    /// nobody keeps it away by changing to and fro.
+    /// </summary>
+    static bool IsVisited(Player player, LureProto lure, FishProto? called)
+    {
+        var catches = player.Catches;
+        bool isNew = catches.LastLure != lure.id;
+        catches.LastLure = lure.id!;
+        if (called is null)
+        {
+            catches.SameAgain = 0;
+            return false;
+        }
+        bool comes = player.World.Dice.Chance(Visitor * (1 + catches.SameAgain));
+        catches.SameAgain = comes ? 0 : catches.SameAgain + 1;
+        bool isLate = catches.IsVisitorLate;
+        catches.IsVisitorLate = comes && (isNew || isLate);
+        return isLate || comes && !isNew;
     }
 
     /// <summary>For a further hook: whatever the lure brings, but no giant.</summary>

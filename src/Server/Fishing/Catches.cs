@@ -48,6 +48,12 @@ public sealed class Catches : PlayerPart
     /// <summary>How often in a row a species' lure has brought its species.</summary>
     public int SameAgain { get; set; }
 
+    /// <summary>On the line at the last cast.</summary>
+    public string LastLure { get; set; } = "";
+
+    /// <summary>Another fish was to come to a lure that was new on the line, and takes the next cast that is meant for one species.</summary>
+    public bool IsVisitorLate { get; set; }
+
     public Dictionary<string, CaughtBest> Fish { get; set; } = [];
 
     /// <summary>Those of the day that counts towards the limit of full pay.</summary>

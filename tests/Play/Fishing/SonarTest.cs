@@ -72,8 +72,8 @@ public sealed class SonarTest : IDisposable
         var game = played.Game;
         TakeSonar();
         // One that is no record.
-        var lure = game.PlayerManager.Player.Equipment.LureModel!;
-        game.Command("ForcedFish.Force", ("fish", lure.Fish!.Id), ("weight", .01f));
+        var known = game.FisheryManager.CurrentFisheryModel!.CaughtFish.First();
+        game.Command("ForcedFish.Force", ("fish", known), ("weight", .01f));
         game.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(game.FisheryManager.CurrentFisheryModel!));
         SeeFish();
         var panel = game.SonarManager.CurrentSonarMinigamePanelModel!;
