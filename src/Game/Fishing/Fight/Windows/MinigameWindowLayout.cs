@@ -267,8 +267,8 @@ static class MinigameWindowLayout
         var part = ui.Child("Reel");
         part.Add(new PauseMinigameFtueElement { StepId = "strike" });
         part.Guide("strike", "tutorial.strike", Spot(1, 0, 470, 130).Up(400).Along(-50));
-        // Beside the bar it would cover how strong the fish still is.
-        part.Guide("fight", "tutorial.fight", Spot(1, 0, 600, 150).Up(400).Along(-50));
+        // Above the water: it stays as long as the fish does, and would cover it, or how strong it still is.
+        part.Guide("fight", "tutorial.fight", Spot(1, 0, 600, 150).Up(560).Along(-50));
         return part.Add(
             new MinigameTensionElement
             {
