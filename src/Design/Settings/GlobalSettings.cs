@@ -88,7 +88,7 @@ sealed class GlobalSettings : IContentPart
             showFisheryLevelEnabled = true,
             cardsAlbumStarsTooltipPhrasel = draft.Text(
                 "album.stars",
-                "The heavier your best catch of this fish, the more stars it has; beyond ten they are red. All stars of a water bring rewards."
+                "Stars are for the points of your best catch of this fish: its weight and your combo. Beyond ten they are red. All stars of a water bring rewards."
             ),
         };
         draft.Root.lureMultiUpgradeSettings = new()
