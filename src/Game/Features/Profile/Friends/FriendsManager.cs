@@ -68,7 +68,7 @@ namespace Tarnhook.Features.Profile
                     Asking.Value > 0
                         ? TabPage.Of(
                             nameof(InboxTabs.Friends),
-                            "friends_tab",
+                            "friends.requests",
                             FriendAsksView.Page,
                             new FriendAsksController(),
                             Asking,
