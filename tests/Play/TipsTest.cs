@@ -1,7 +1,9 @@
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Framework.Common;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Server.Developers;
+using Tarnhook.Tests.Play.Fishing;
 
 namespace Tarnhook.Tests.Play;
 
@@ -65,6 +67,30 @@ public sealed class TipsTest
         );
         Assert.NotEmpty(played.Game.MainScreenWindowManager.AllTips);
         Assert.Empty(played.Engine.Faults);
+    }
+
+    /// <summary>Nobody sees what its button is in the moment before the strike.</summary>
+    [Fact]
+    public void A_catch_without_a_fight_is_told_of_until_one_has_been_used()
+    {
+        using var played = new PlayedGame(new Trial(4));
+        played.ReachMainScreen();
+        var (screen, waters) = (played.Game.MainScreenWindowManager, played.Game.FisheryManager);
+        var word = Phrasel.GetPhrasel("waters.tipSaved");
+        played.Game.Command("SavedCatches.Give", ("water", waters.CurrentFisheryModel!.Id), ("catches", 2));
+        played.Until(IsTold);
+        var angler = new Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        played.Game.FishingManager.UseInstantCatch();
+        played.Until(() => !IsTold());
+        Assert.True(waters.CurrentInstantCatchModel!.IsActive);
+
+        bool IsTold()
+        {
+            screen.GetTip();
+            return screen.AllTips.Any(tip => tip.What == word);
+        }
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 
@@ -9,6 +10,36 @@ namespace Tarnhook.Fishing.Fisheries;
 // What the waters have to say on the main screen.
 public partial class FisheryManager
 {
+    [OfPlayer]
+    const string KnowsSavedCatches = "waters.knowsSavedCatches";
+
+    /// <summary>Beside the strike there is no time to find out what that button is.</summary>
+    Tip? TipOfSavedCatch() =>
+        CurrentInstantCatchModel is { Amount: > 0 } && !Prefs.Has(KnowsSavedCatches)
+            ? new(
+                Pull.Ready,
+                "fish",
+                Phrasel.GetPhrasel("waters.tipSaved"),
+                Phrasel.GetPhrasel("waters.tipSavedWhy"),
+                ExplainSavedCatches
+            )
+            : null;
+
+    void ExplainSavedCatches()
+    {
+        Prefs.Set(KnowsSavedCatches, 1);
+        if (LiveContent.GetFeatureTutorialWindowContentModel("how_to_play") is { } help)
+            Game.GameStateMachine.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(help)
+                .SetInitialTab("help.play.strike.name");
+    }
+
+    /// <summary>Whoever has used one needs no word of it.</summary>
+    void LookForSavedCatch()
+    {
+        if (CurrentInstantCatchModel is { Used: true })
+            Prefs.Set(KnowsSavedCatches, 1);
+    }
+
     Tip? TipOfNewWater() =>
         AllFisheries.LastOrDefault(water =>
             water is { IsUnlocked: true, IsActive: true, CaughtFishCount: 0 } && water.Id != currentFisheryId

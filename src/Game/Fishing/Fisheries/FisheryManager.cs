@@ -83,6 +83,8 @@ namespace Tarnhook.Fishing.Fisheries
                     }
                     : null
             );
+            Game.FishingManager.FishCaught.Add(_ => LookForSavedCatch());
+            Game.MainScreenWindowManager.AddTip(TipOfSavedCatch);
             Game.MainScreenWindowManager.AddTip(TipOfNewWater);
             Game.MainScreenWindowManager.AddTip(TipOfSpecies);
         }
