@@ -36,27 +36,27 @@ static class RodProperties
         {
             Description = "The line bears more",
         },
-        new("rod.coins", "Market price", RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT, 0.03, 0.15)
+        new("rod.coins", "More coins", RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT, 0.03, 0.15)
         {
             Description = "Every catch brings more coins",
             Suits = RodCharacter.Lucky,
         },
-        new("rod.chance", "Good eye", RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR, 0.02, 0.1)
+        new("rod.chance", "More rare fish", RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR, 0.02, 0.1)
         {
             Description = "Rare fish bite more often",
             Suits = RodCharacter.Lucky,
         },
-        new("rod.giant", "Giant hunter", RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE, 0.01, 0.06)
+        new("rod.giant", "More big fish", RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE, 0.01, 0.06)
         {
             Description = "More often a really big one",
             Suits = RodCharacter.Lucky,
             FromLevel = 3,
         },
-        ForRarity(Rarity.Common, "Small fry", 1),
-        ForRarity(Rarity.Rare, "Connoisseur", 2),
-        ForRarity(Rarity.Epic, "Adventurer", 3),
-        ForRarity(Rarity.Mythical, "Myth hunter", 4),
-        ForRarity(Rarity.Legendary, "Living legend", 5),
+        ForRarity(Rarity.Common, "Heavier common fish", 1),
+        ForRarity(Rarity.Rare, "Heavier rare fish", 2),
+        ForRarity(Rarity.Epic, "Heavier epic fish", 3),
+        ForRarity(Rarity.Mythical, "Heavier mythical fish", 4),
+        ForRarity(Rarity.Legendary, "Heavier legendary fish", 5),
     ];
 
     /// <summary>A narrow property is worth more than the one for every fish.</summary>

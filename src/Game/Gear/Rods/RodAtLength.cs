@@ -84,6 +84,19 @@ public class RodAtLength : RodThumbnailElement
         );
     }
 
+    /// <summary>Some in a line, for what it is best at.</summary>
+    public static Mark[] MarksIn(Node line) =>
+        [
+            .. Enumerable
+                .Range(0, 3)
+                .Select(_ =>
+                {
+                    var mark = MarkAt(line, Fill);
+                    mark.Node.Add(new LayoutItem { Min = new(92, 40), Preferred = new(92, 40) });
+                    return mark;
+                }),
+        ];
+
     /// <summary>Stars in a line, as many as a rod can have.</summary>
     public static List<Picture> StarsIn(Node line, float size) =>
         [
@@ -178,15 +191,7 @@ public class RodAtLength : RodThumbnailElement
             }
         );
         var name = line.Text(Fill, Skin.Text.Heading.Sized(isLarge ? 40 : 32).Edged());
-        var marks = Enumerable
-            .Range(0, 3)
-            .Select(_ =>
-            {
-                var mark = MarkAt(line, Fill);
-                mark.Node.Add(new LayoutItem { Min = new(92, 40), Preferred = new(92, 40) });
-                return mark;
-            })
-            .ToArray();
+        var marks = MarksIn(line);
         var stars = ui.Text(Fill, Skin.Text.Small);
         stars.Node.Active = false;
         var button = ui.Button(Fill.Inset(0, 0, 60, 0), Colour.White with { A = 0 });

@@ -6,8 +6,7 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Gear;
 
 /// <summary>
-/// A rod at full length on its pegs, with its name and stars. Where nothing else tells what it is good at, that hangs beside
-/// it.
+/// A rod at full length on its pegs, with its name, its stars and what it is best at: there are many of one name.
 /// </summary>
 public sealed class RodOnWall : RodAtLength
 {
@@ -49,6 +48,8 @@ public sealed class RodOnWall : RodAtLength
         foreach (var part in shaded)
             part.Tint = isSpare ? InShade : Colour.White;
         charge.Active = model.IsSupercharged;
+        // Its time takes the room of the last one.
+        marks[^1].Node.Active &= !model.IsSupercharged;
         if (model.SuperchargedRodModel is { } charged)
             chargeTime.Setup(charged.EndTime);
         Raise(Model.IsSelected);
@@ -64,13 +65,13 @@ public sealed class RodOnWall : RodAtLength
         Sequence.Run(rod, Step.Anchored(rod, at with { Y = isChosen ? Lift : 0 }, .16f, Curve.OutBack));
     }
 
-    /// <summary>Beside all that is known of one, so it says no more than who it is.</summary>
+    /// <summary>Beside all that is known of one.</summary>
     public static readonly Template<RodThumbnailElement> Row = new(
         "gear/rod-row",
         ui => Build(ui, RowWidth, RowLength, about: 0)
     );
 
-    /// <summary>Two side by side, when the whole wall is full of them: what they are best at tells them apart.</summary>
+    /// <summary>Two side by side, when the whole wall is full of them.</summary>
     public static readonly Template<RodThumbnailElement> Half = new(
         "gear/rod-half",
         ui => Build(ui, 908, 392, about: 200)
@@ -105,7 +106,7 @@ public sealed class RodOnWall : RodAtLength
         Peg(ui, 24 + length * .8f);
     }
 
-    /// <param name="about">The room for what it is good at; none where that is told elsewhere.</param>
+    /// <param name="about">The room for what it is good at between rod and name; without it that stands beside the stars.</param>
     static RodOnWall Build(Node ui, float width, float length, float about)
     {
         ui.Place(Centre(width, Height));
@@ -138,12 +139,13 @@ public sealed class RodOnWall : RodAtLength
         var better = ui.Panel(Left(54).High(54).Along(end).Up(4), Skin.Upgrade);
         better.Icon(Fill.Inset(9, 9, 9, 9), "up");
         var hearts = ui.Icon(Left(38).High(38).Along(end - 44).Up(-20), "heart");
-        var values = ui.Child(Left(about).Along(end + 54), "About");
 
         var right = ui.Child(Right(width - end - about - 80).Inset(0, 0, 20, 0), "Name");
         var head = Line(right, Top(58).Up(-12), 12, alignX: 1);
         var name = head.Text(Fill, Skin.Text.Heading.Sized(46).Edged().ToRight);
-        var line = Line(right, Bottom(40).Up(18), 3, alignX: 1);
+        // The tip of a long one is thin, and leaves room below it.
+        var line = Line(right, Bottom(40).Inset(about == 0 ? -240 : 0, 0, 0, 0).Up(18), 3, alignX: 1);
+        var marks = about == 0 ? MarksIn(line) : MarksIn(ui.Child(Left(about).Along(end + 54), "About"), about / 3);
         // Below the blank, beside the reel: the best rods have stars all along their names.
         var states = Line(
             ui,
@@ -179,12 +181,7 @@ public sealed class RodOnWall : RodAtLength
             rod = rod,
             nameText = name,
             stars = StarsIn(line, 30),
-            marks =
-            [
-                .. Enumerable
-                    .Range(0, about == 0 ? 0 : 3)
-                    .Select(i => MarkAt(values, Spot(0, .5f, about / 3, 40).Along(i * about / 3))),
-            ],
+            marks = marks,
             better = better.Node,
             favourite = hearts.Node,
             onLine = onLine,
@@ -195,6 +192,9 @@ public sealed class RodOnWall : RodAtLength
             chargeTime = charge.Add(new TimerTextCanvas { TextComponent = time }),
         };
     }
+
+    static Mark[] MarksIn(Node place, float width) =>
+        [.. Enumerable.Range(0, 3).Select(i => MarkAt(place, Spot(0, .5f, width, 40).Along(i * width)))];
 
     static Node Line(Node ui, At at, float gap, float alignX)
     {
