@@ -2,8 +2,10 @@ using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Server.Developers;
 using Tarnhook.Tests.Play.Fishing;
+using Tarnhook.Ui.Switches;
 
 namespace Tarnhook.Tests.Play;
 
@@ -55,5 +57,62 @@ public sealed class StarsTest
         played.Engine.Tap(window.starMeterLine);
         played.Engine.Run(60);
         Assert.Equal(isMatch, played.Window is MinigameOutcomeState);
+    }
+
+    /// <summary>Who casts again and again never comes to the main screen, which tells of them, too.</summary>
+    [Fact]
+    public void A_greater_fish_than_before_says_that_its_cards_wait()
+    {
+        using var played = new PlayedGame(new Trial(Level: 10));
+        played.ReachMainScreen();
+        var water = played.Game.FisheryManager.CurrentFisheryModel!;
+        var fish = water.ContentItem.Fish.First(fish => !water.CaughtFish.Contains(fish.Id));
+        var angler = new Angler(played);
+        played.Game.Command("ForcedFish.Force", ("fish", fish.Id), ("weight", fish.MaxFishWeight * .1f));
+        played.Game.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(water));
+        angler.WaitForBite();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        played.Game.Command("ForcedFish.Force", ("fish", fish.Id), ("weight", fish.MaxFishWeight * .6f));
+        angler.CastAgain();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        var window = played.Find<MinigameOutcomeWindow>();
+        played.Until(() => window.IsRevealed);
+        var strip = window.starMeterLine;
+        played.Until(() => strip.claimStateSwitch.IsOn);
+        int taken = 0;
+        var (stars, meter) = (played.Game.StarMeterManager, water.StarMeter!);
+        // Those of the steps come first.
+        foreach (var step in meter.Thresholds.Where(step => step.NeedClaim).ToList())
+        {
+            stars.ClaimRewardForThreshold(meter, step, null);
+            played.Until(() => !step.NeedClaim);
+        }
+        foreach (var other in meter.Fish.Where(each => each.Fish != fish).ToList())
+            Take(other);
+        var greater = meter.Fish.First(each => each.Fish == fish);
+        int cards = greater.Waiting!.PackElementModels.Sum(each => each.TotalAmount);
+        Assert.Equal($"{cards}", strip.rewards.Slots.Single(slot => slot.Node.Active).Amount.Text);
+        Assert.Equal(Phrasel.GetPhrasel("stars.take"), strip.starsText.Text);
+        played.Shoot("record-cards");
+        taken = 0;
+        Take(greater);
+        Assert.Equal(cards, taken);
+        Assert.False(strip.claimStateSwitch.IsOn);
+
+        void Take(StarMeterFishModel one)
+        {
+            while (one.IsReadyToClaim)
+            {
+                var size = one.NextRewardSizeCategory;
+                stars.ClaimRewardForFish(
+                    one,
+                    reward =>
+                        taken += played.Game.RewardManager.Create(reward).MainPart.AllItems.Sum(item => item.Amount)
+                );
+                played.Until(() => one.NextRewardSizeCategory != size || !one.IsReadyToClaim);
+            }
+        }
     }
 }

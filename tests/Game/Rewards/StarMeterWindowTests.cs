@@ -107,6 +107,14 @@ public sealed class StarMeterWindowTests : IDisposable
             stars.ClaimRewardForThreshold(meter, step, null);
             played.Until(() => !step.NeedClaim);
         }
+        // Then the cards for what he has caught.
+        Assert.True(strip.claimStateSwitch.IsOn);
+        while (meter.Fish.FirstOrDefault(fish => fish.IsReadyToClaim) is { } fish)
+        {
+            var size = fish.NextRewardSizeCategory;
+            stars.ClaimRewardForFish(fish, null);
+            played.Until(() => fish.NextRewardSizeCategory != size);
+        }
         var next = meter.Thresholds.First(step => step.StarsRequired > meter.Points);
         Assert.Equal(
             (false, $"{meter.Points}/{next.StarsRequired}"),

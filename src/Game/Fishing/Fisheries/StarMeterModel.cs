@@ -204,6 +204,18 @@ public sealed class StarMeterFishModel : UpdatableModel
     public StarMeterRewardsContentModel? Rewards => Fish.StarMeterRewards;
     public RewardContentModel? NextReward => Rewards?.GetRewardForFishSize(NextRewardSizeCategory);
 
+    /// <summary>All that waits for its sizes; none when that has been taken.</summary>
+    public RewardContentModel? Waiting =>
+        IsReadyToClaim && Rewards is { } rewards && NextRewardSizeCategory is { } first
+            ? RewardContentModel.Combine(
+                rewards
+                    .RewardsForFishSize.Where(each =>
+                        each.Key.StarsCount >= first.StarsCount && each.Key.StarsCount <= StarsCount
+                    )
+                    .Select(each => each.Value)
+            )
+            : null;
+
     public void Update(StarMeterFishRecord record)
     {
         SizeCategory = record.bestSizeIdSpecified ? LiveContent.FindFishSizeCategory(record.bestSizeId) : null;

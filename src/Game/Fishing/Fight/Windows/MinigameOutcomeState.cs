@@ -89,6 +89,9 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
         taps = new(shownAt);
         if (Model.IsGreatCatch)
             Context.Game.FishingManager.Scene.Celebrate();
+        // A greater fish than before has cards waiting there.
+        if (View.starMeterLine.Node.Active)
+            Context.Game.StarMeterManager.Refresh(Model.Fishery.Id, blockInput: false);
         View.Reveal();
     }
 

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -58,6 +59,8 @@ public sealed class StarMeterGainElement : BaseElement<StarMeterModel>
         base.SetupObserver();
         foreach (var step in Model.Thresholds)
             ModelObserver.Observe(step, ShowClaim);
+        foreach (var fish in Model.Fish)
+            ModelObserver.Observe(fish, ShowClaim);
     }
 
     protected override void RegisterEvents()
@@ -93,22 +96,37 @@ public sealed class StarMeterGainElement : BaseElement<StarMeterModel>
         Sequence.Run(button, Step.Punch(button, .06f, .3f));
     }
 
-    /// <summary>The last reward that waits is shown in place of the next one, until all are taken; then the way goes on.</summary>
+    /// <summary>
+    /// The last reward that waits is shown in place of the next one, until all are taken; then the way goes on. Cards for
+    /// a greater fish wait just so.
+    /// </summary>
     void ShowClaim()
     {
         if (!isCounted)
             return;
         var waiting = Model.Thresholds.LastOrDefault(step => step.NeedClaim);
-        claimStateSwitch.Switch(waiting is not null);
+        // In a match nobody takes them.
+        var cards =
+            waiting is null && button.On
+                ? Model.Fish.Select(fish => fish.Waiting).OfType<RewardContentModel>().ToList()
+                : [];
+        claimStateSwitch.Switch(waiting is not null || cards.Count > 0);
         if (waiting is not null)
         {
             ShowStep(waiting, waiting.StarsRequired);
-            // The fish has a button of its own, which leaves these where they are. In a match nobody takes them.
+            // The fish has a button of its own, which leaves these where they are.
             if (button.On)
                 starsText.Text = Phrasel.GetPhrasel("stars.take");
             return;
         }
         goal = null;
+        if (cards.Count > 0)
+        {
+            rewards.Setup(ModelHandlers.PackModelHandlerInstance.Convert(RewardContentModel.Combine(cards)));
+            progress.Value = 1;
+            starsText.Text = Phrasel.GetPhrasel("stars.take");
+            return;
+        }
         ShowStars(Model.Points + OnTheWay);
     }
 }
