@@ -28,6 +28,7 @@ public sealed class NewLevelTest : IDisposable
     /// <param name="packs">All are opened, though a lure is made better out of the first one.</param>
     [Theory]
     [InlineData(2, 1, typeof(GearWindowState))]
+    [InlineData(7, 1, typeof(FisheryUnlockedPopupState))]
     [InlineData(13, 2, typeof(VillageHubState))]
     [InlineData(25, 3, null)]
     public void A_lure_made_better_out_of_a_pack_closes_nothing_that_was_won(int level, int packs, Type? promised)
@@ -96,7 +97,7 @@ public sealed class NewLevelTest : IDisposable
     public void Whoever_goes_to_his_stars_out_of_the_last_pack_comes_back_to_it(int after)
     {
         MakeLureBetterFor(7);
-        played.Engine.Tap(played.Find<LevelUpWindowView>().claimButton);
+        played.Engine.Tap(played.Find<LevelUpWindowView>().laterButton);
         OpenPack();
         var pack = played.Window;
         Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
@@ -156,7 +157,7 @@ public sealed class NewLevelTest : IDisposable
     public void Lures_out_of_a_pack_are_made_better_in_peace_and_a_new_level_is_told_on_the_main_screen()
     {
         MakeLureBetterFor(7);
-        played.Press(() => played.Find<LevelUpWindowView>().claimButton, () => played.Window is BoosterCardsState);
+        played.Press(() => played.Find<LevelUpWindowView>().laterButton, () => played.Window is BoosterCardsState);
         OpenPack();
         var pack = played.Window;
         var (first, second) = (FindUpgradable(), FindUpgradable(but: 1));

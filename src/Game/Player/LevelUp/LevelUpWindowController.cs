@@ -1,5 +1,7 @@
 using System.Globalization;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
@@ -31,11 +33,21 @@ public sealed class LevelUpWindowController
 
     async Task Leave()
     {
-        if (!isTrying || ViewModel.First is not { } first)
+        if (!isTrying)
             Context.GoBackToPreviousState();
-        else if (await IsBackOnTop())
+        else if (!await IsBackOnTop())
+            return;
+        else if (ViewModel.First is { } first)
             Context.Game.LevelManager.TryNext(first);
+        else
+            // There the new water asks him in.
+            Context.Game.GameStateMachine.BackToMainscreen(allowContestMainscreen: false);
     }
+
+    /// <summary>A new water waits on the main screen. Who is there already sees it next, whatever he presses here.</summary>
+    bool IsWaterWaiting =>
+        Context.Game.MessagesManager.HasMessage(AsynchronousMessageType.UNLOCK_FISHERY)
+        && Context.Game.GameStateMachine.States.Any(static state => state is CardUpgradeWindowState);
 
     protected override void InitializeControllers()
     {
@@ -51,9 +63,10 @@ public sealed class LevelUpWindowController
         bool isThere = first is not null && Context.Game.LevelManager.FirstTimes.IsOpen(first);
         if (first is { TakesSomething: true } && !isThere)
             first = null;
+        bool isWater = first is null && water?.MinimalLevel == Model.Level;
         var opened =
             first is not null ? Phrasel.GetPhrasel(first.Name)
-            : water?.MinimalLevel == Model.Level ? water.ContentItem.Name
+            : isWater ? water!.ContentItem.Name
             : null;
         return new()
         {
@@ -65,7 +78,7 @@ public sealed class LevelUpWindowController
                 : water is not null ? Phrasel.GetPhrasel("levelUp.next", water.ContentItem.Name, water.MinimalLevel)
                 : "",
             First = first,
-            CanTry = first is not null && (!first.MayBeAway || isThere),
+            CanTry = first is null ? isWater && IsWaterWaiting : !first.MayBeAway || isThere,
         };
     }
 
