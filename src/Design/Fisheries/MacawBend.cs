@@ -64,7 +64,7 @@ static class MacawBend
             new("piraiba", "Piraiba", Rarity.Mythical, 50, 155, new("Mud Drum", LureForm.Crank))
             {
                 About = "Travels further up the river than any other fish, and does not like to be turned.",
-                Moves = [Dive, Run, Dive],
+                Moves = [Run, Dive, Dive],
                 Haste = 0.75,
                 Manner = Manner.Shaking,
             },
