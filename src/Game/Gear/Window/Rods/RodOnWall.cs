@@ -136,9 +136,8 @@ public sealed class RodOnWall : RodAtLength
         picture.Get<Picture>()!.Effect = PaintEffect.Raised;
 
         float end = 24 + length + 8;
-        var better = ui.Panel(Left(54).High(54).Along(end).Up(4), Skin.Upgrade);
+        var better = ui.Panel(Left(54).High(54).Along(end).Up(about == 0 ? 26 : 4), Skin.Upgrade);
         better.Icon(Fill.Inset(9, 9, 9, 9), "up");
-        var hearts = ui.Icon(Left(38).High(38).Along(end - 44).Up(-20), "heart");
 
         var right = ui.Child(Right(width - end - about - 80).Inset(0, 0, 20, 0), "Name");
         var head = Line(right, Top(58).Up(-12), 12, alignX: 1);
@@ -167,6 +166,9 @@ public sealed class RodOnWall : RodAtLength
         var charge = Word(states, Skin.Gold);
         charge.Icon(Fill, "energy").Node.Add(new LayoutItem { Min = new(28, 28), Preferred = new(28, 28) });
         var time = charge.Text(Fill, Skin.Text.Small.Edged(Skin.Gold.Deep));
+        var hearts =
+            about == 0 ? states.Icon(Fill, "heart") : ui.Icon(Left(38).High(38).Along(end - 44).Up(-20), "heart");
+        hearts.Node.Add(new LayoutItem { Min = new(38, 38), Preferred = new(38, 38) });
         var amount = right.Text(Fill, Skin.Text.Small);
         amount.Node.Active = false;
         return new()
