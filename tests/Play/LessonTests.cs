@@ -31,6 +31,32 @@ public sealed class LessonTests : IDisposable
         player.TakeAll();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_put_his_better_lure_on_the_line_is_asked_for_his_name_after_the_cast(bool endsBefore)
+    {
+        var isAsked = false;
+        var player = new Newcomer(played) { Meets = window => isAsked |= window is SetPlayerNameState };
+        player.Fish();
+        played.Engine.Tap(played.Find<LuresAlbumButtonView>().LureCardMainView.button);
+        played.UntilOpen<LuresAlbumWindowState>();
+        player.Upgrade();
+        var lure = played.Game.PlayerManager.Player.Backpack.Lures.First(each => each.Level > 0);
+        played.Game.LureManager.GoFishing(lure);
+        played.UntilOpen<MainScreenWindowState>();
+        played.Engine.Run(120);
+        Assert.IsType<MainScreenWindowState>(played.Window);
+        if (endsBefore)
+        {
+            played.Restart();
+            played.UntilOpen<SetPlayerNameState>();
+            return;
+        }
+        player.Fish();
+        Assert.True(isAsked);
+    }
+
     [Fact]
     public void Who_turns_back_before_his_first_upgrade_is_still_led_to_it()
     {

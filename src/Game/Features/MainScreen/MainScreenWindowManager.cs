@@ -28,7 +28,7 @@ namespace Tarnhook.Features.MainScreen
         bool isWaiting;
 
         /// <summary>The player has just chosen what to fish with, or where.</summary>
-        bool isAboutToCast;
+        public bool IsAboutToCast { get; private set; }
 
         const float Moment = .2f;
 
@@ -186,7 +186,7 @@ namespace Tarnhook.Features.MainScreen
             foreach (var (kind, check) in checks.ToArray())
             {
                 if (
-                    (kind >= MainScreenCheck.CupEnded && isAboutToCast)
+                    (kind >= MainScreenCheck.CupEnded && IsAboutToCast)
                     || (kind >= MainScreenCheck.RetentionCalendar && Clock.Now < quietUntil)
                 )
                     break;
@@ -227,12 +227,12 @@ namespace Tarnhook.Features.MainScreen
         /// </summary>
         public void BackToCast()
         {
-            isAboutToCast = !Game.GameStateMachine.States.Any(static state => state is IContestMainscreen);
+            IsAboutToCast = !Game.GameStateMachine.States.Any(static state => state is IContestMainscreen);
             Game.GameStateMachine.BackToMainscreen();
         }
 
         /// <summary>The player has gone on from the main screen.</summary>
-        public void OnLeft() => isAboutToCast = false;
+        public void OnLeft() => IsAboutToCast = false;
 
         /// <summary>Something has come by itself: now the player has time for his own things.</summary>
         public void OnGreeted() => quietUntil = Clock.Now + Quiet;

@@ -110,7 +110,7 @@ namespace Tarnhook.Features.Tutorials
                 MainThread.Forget(AskForName());
         }
 
-        /// <summary>Who is on his way to something new is asked when he is back.</summary>
+        /// <summary>Who is on his way to something new, or to try his better lure, is asked when he is back.</summary>
         async Task AskForName()
         {
             do await Frames.Next();
@@ -123,6 +123,7 @@ namespace Tarnhook.Features.Tutorials
         static bool IsAtRest(Game game) =>
             game.GameStateMachine
                 is { CurrentState: MainScreenWindowState { IsActive: true }, HasMoreToCome: false, IsChanging: false }
-            && !game.LevelManager.IsLeading;
+            && !game.LevelManager.IsLeading
+            && !game.MainScreenWindowManager.IsAboutToCast;
     }
 }
