@@ -255,8 +255,8 @@ public sealed class ArenaDashboardView : TkMainView<ArenaModel>
                     .. new[] { champion.Node, list.Node, rod.image.Node }.Select(part => part.Add(new CanvasGroup())),
                 ],
                 currencyPanel = stage.Put(Currencies.Panel, Spot(1, 0, 440, 60).Inset(0, 0, 44, 296)),
-                rankingButton = stage.RoundButton(Spot(1, 0, 80, 80).Inset(0, 0, 338, 196), "trophy", "arena.ranking"),
-                goalsButton = stage.RoundButton(Spot(1, 0, 80, 80).Inset(0, 0, 194, 196), "lock", "arena.locked"),
+                rankingButton = stage.RoundButton(Spot(1, 0, 80, 80).Inset(0, 0, 354, 196), "trophy", "arena.ranking"),
+                goalsButton = stage.RoundButton(Spot(1, 0, 80, 80).Inset(0, 0, 202, 196), "lock", "arena.goals"),
                 tutorialButton = stage.RoundButton(
                     Spot(1, 0, 80, 80).Inset(0, 0, 50, 196),
                     "info",
