@@ -37,6 +37,17 @@ public sealed class MatchTests : IDisposable
         played.ReachMainScreen();
     }
 
+    /// <summary>Up to its first round.</summary>
+    BattleRoyaleModel BeginRoyale()
+    {
+        Begin(DayOfWeek.Monday);
+        var royales = played.Game.BattleRoyaleManager;
+        played.Until(() => royales.Availability.IsAvailable);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        played.UntilOpen<BattleRoyaleMainscreenWindowState>();
+        return royales.CurrentBattleRoyale!;
+    }
+
     /// <summary>Casts, fights and goes on wherever he is asked to, until a window of this state is open.</summary>
     void PlayUntil<T>(string? film = null)
         where T : class, IState
@@ -289,12 +300,8 @@ public sealed class MatchTests : IDisposable
     [Fact]
     public void The_clock_of_a_royale_never_goes_back()
     {
-        Begin(DayOfWeek.Monday);
+        var round = BeginRoyale().CurrentRound!;
         var game = played.Game;
-        played.Until(() => game.BattleRoyaleManager.Availability.IsAvailable);
-        game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
-        played.UntilOpen<BattleRoyaleMainscreenWindowState>();
-        var round = game.BattleRoyaleManager.CurrentBattleRoyale!.CurrentRound!;
         for (int points = 1; points < 5; points++)
         {
             var end = round.EndTime.Timestamp;
@@ -309,12 +316,8 @@ public sealed class MatchTests : IDisposable
     [Fact]
     public void Whoever_catches_what_he_lacks_in_a_royale_is_safe_and_not_before()
     {
-        Begin(DayOfWeek.Monday);
+        var match = BeginRoyale();
         var game = played.Game;
-        played.Until(() => game.BattleRoyaleManager.Availability.IsAvailable);
-        game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
-        played.UntilOpen<BattleRoyaleMainscreenWindowState>();
-        var match = game.BattleRoyaleManager.CurrentBattleRoyale!;
         for (int seat = 1; seat <= match.CurrentRound!.LastPromotedPlace; seat++)
             game.Command("RoyaleBook.Score", ("points", 100 * seat), ("seat", seat));
         played.Until(() => match.NonDropZonePlayers.Count == match.CurrentRound.LastPromotedPlace);
@@ -323,6 +326,26 @@ public sealed class MatchTests : IDisposable
         Assert.True(match.Me!.IsInDropZone);
         game.Command("RoyaleBook.Score", ("points", -match.Lead));
         played.Until(() => !match.Me.IsInDropZone);
+    }
+
+    [Fact]
+    public void Whoever_is_pushed_out_of_a_royale_reads_by_whom()
+    {
+        var match = BeginRoyale();
+        var game = played.Game;
+        int last = match.CurrentRound!.LastPromotedPlace;
+        for (int seat = 1; seat < last; seat++)
+            game.Command("RoyaleBook.Score", ("points", 10_000 * seat), ("seat", seat));
+        game.Command("RoyaleBook.Score", ("points", 9000));
+        played.Until(() => match.NonDropZonePlayers.Count == last);
+        Assert.Null(match.PassedBy);
+        game.Command("RoyaleBook.Score", ("points", 9500), ("seat", last));
+        played.Until(() => match.Me!.IsInDropZone);
+        var other = match.Players.Single(player => player.Points == 9500).Card.Profile!.Name;
+        game.Command("RoyaleBook.FinishRound");
+        played.UntilOpen<RewardsWindowState>();
+        Assert.Contains(other, played.Find<RewardsInfoView>().subtitleText.Text);
+        played.Shoot("royale-passed");
     }
 
     [Fact]

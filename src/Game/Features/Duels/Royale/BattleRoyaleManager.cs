@@ -339,6 +339,7 @@ namespace Tarnhook.Features.Duels
                     Game.VanityItemManager.PlayerCard,
                     new(reply.place)
                     {
+                        PassedBy = match.PassedBy?.Card.Profile!.Name,
                         ShowResults = () => ShowResults(match),
                         Share = Game.PlayerManager.Player.Profile.IsInClan ? () => Share(match) : null,
                     }

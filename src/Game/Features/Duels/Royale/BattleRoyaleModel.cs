@@ -60,6 +60,7 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
     }
 
     readonly Dictionary<int, BattleRoyalePlayerModel> players = [];
+    BattleRoyalePlayerModel? passedBy;
 
     public BattleRoyaleModel(Game game, BattleRoyaleAvailabilityModel availability)
     {
@@ -115,6 +116,9 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
     public IReadOnlyList<BattleRoyalePlayerModel> DropZonePlayers { get; private set; } = [];
     public IReadOnlyList<BattleRoyalePlayerModel> DeadPlayers { get; private set; } = [];
     public BattleRoyalePlayerModel? Me { get; private set; }
+
+    /// <summary>Whose fish has put the player below the line; none while he is above it, or has not been there.</summary>
+    public BattleRoyalePlayerModel? PassedBy => passedBy is { IsInDropZone: false } ? passedBy : null;
 
     public bool IsPvP => true;
     public bool IsOver => CurrentState != State.Game;
@@ -227,9 +231,17 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
     /// <summary>Equal points share a place, and keep the order that they had.</summary>
     void UpdatePlayers(BattleRoyaleGameInfo info)
     {
+        var wasSafe = Me is { IsInDropZone: false };
+        BattleRoyalePlayerModel? passing = null;
         foreach (var each in info.players)
-            if (players.TryGetValue(each.playerId, out var player))
-                player.Update(each);
+        {
+            if (!players.TryGetValue(each.playerId, out var player))
+                continue;
+            int before = player.Points;
+            player.Update(each);
+            if (before <= Me!.Points && player.Points > Me.Points)
+                passing = player;
+        }
         foreach (
             var (index, same) in players
                 .Values.GroupBy(player => player.Points)
@@ -238,6 +250,10 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
         )
         foreach (var player in same)
             player.UpdatePlace(index + 1);
+        passedBy =
+            Me is { IsInDropZone: false } ? null
+            : wasSafe ? passing
+            : passedBy;
         var alive = players
             .Values.Where(player => player.IsAlive)
             .OrderByDescending(player => player.Points)

@@ -299,8 +299,10 @@ public sealed class RoyaleTimerElement : Component
         if (match is not { CurrentRound: { } now, Me: { } me })
             return;
         timer.Show(match.IsTimeOver ? 0 : now.SecondsLeft);
-        round.Text = match.IsTimeOver
-            ? Phrasel.GetPhrasel("royale.lastFish")
+        round.Text =
+            match.IsTimeOver ? Phrasel.GetPhrasel("royale.lastFish")
+            // Whoever has no fish shares the place of all others without one: that says nothing.
+            : me.Points == 0 ? Phrasel.GetPhrasel("royale.round", now.Number, match.ContentModel.Rounds.Count)
             : Phrasel.GetPhrasel(
                 "royale.stand",
                 now.Number,
@@ -317,12 +319,18 @@ public sealed class RoyaleTimerElement : Component
     internal static void ShowStand(BattleRoyaleModel match, BattleRoyalePlayerModel me, Label status, ref string shown)
     {
         int lead = match.Lead;
-        bool isSafe = !me.IsInDropZone;
+        bool isSafe = !me.IsInDropZone,
+            // He can do no more about it, but the fish of others may still pass him.
+            isOpen = match is { IsTimeOver: true, IsOver: false };
         var text =
-            isSafe ? Phrasel.GetPhrasel("royale.safe", DuelSideElement.Figures(lead))
+            isSafe && isOpen ? Phrasel.GetPhrasel("royale.ahead", DuelSideElement.Figures(lead))
+            : isSafe ? Phrasel.GetPhrasel("royale.safe", DuelSideElement.Figures(lead))
             : lead == -1 ? Phrasel.GetPhrasel("royale.catchOne")
             : Phrasel.GetPhrasel("royale.danger", DuelSideElement.Figures(-lead));
-        status.Tint = isSafe ? Colour.Hex("#C0E66C") : Skin.Hot;
+        status.Tint =
+            !isSafe ? Skin.Hot
+            : isOpen ? Skin.Sun
+            : Colour.Hex("#C0E66C");
         if (text == shown)
             return;
         shown = text;

@@ -43,6 +43,9 @@ public sealed class BattleRoyaleAdditionalInfo(int place) : ClaimableRewardAddit
 {
     public int Place => place;
 
+    /// <summary>Who has taken the place that would have been enough; none where nobody did.</summary>
+    public string? PassedBy { get; init; }
+
     /// <summary>Opens the places of all others; none where they are not known.</summary>
     public Action? ShowResults { get; init; }
 

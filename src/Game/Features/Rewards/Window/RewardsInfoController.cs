@@ -72,7 +72,10 @@ public sealed class RewardsInfoController
                     match.Place == 1 ? Phrasel.GetPhrasel("duel.won")
                     : match.Place > 0 ? Phrasel.GetPhrasel("events.place", match.Place)
                     : title,
-                Subtitle = model.HasRewards ? Phrasel.GetPhrasel("yourRewards-br") : "",
+                Subtitle =
+                    match.PassedBy is { } other ? Phrasel.GetPhrasel("royale.passed", Label.Escape(other))
+                    : model.HasRewards ? Phrasel.GetPhrasel("yourRewards-br")
+                    : "",
                 Source = new() { Place = match.Place },
                 // Each place has one: no prize means that the player has it already.
                 NoRewardsText = "royale.paid",
