@@ -81,22 +81,37 @@ public sealed class LuresAlbumTests : IDisposable
         Assert.True(time.X >= room.X && time.XMax <= room.XMax, $"{time} in {room}");
     }
 
-    /// <summary>From the edge of the window a hint pointed at another card.</summary>
+    /// <summary>From the edge of the window a hint pointed at another card, and one on the way there was chosen.</summary>
     [Fact]
-    public void A_card_that_a_hint_is_for_comes_near_and_then_the_player_moves_the_row()
+    public void Who_comes_without_a_choice_is_led_to_the_card_that_a_hint_is_for()
     {
         var album = Open();
         var row = album.luresListView;
-        var far = row.CardWhere(lure => lure == row.Model.Lures[0]);
-        played.Until(() => row.BringNear(far) == far);
+        var wanted = row.Model.Lures[2];
+        played.Until(() => row.LeadTo(row.CardWhere(lure => lure == wanted)) is not null && row.Chosen == wanted);
         played.Engine.Run(60);
-        Assert.Equal(row.Model.Lures[2], row.Chosen);
-        Assert.Equal(row.Chosen!.Fish!.NameText, album.fishInfoView.fishName.Get<Label>()!.Text);
+        Assert.Equal(wanted.Fish!.NameText, album.fishInfoView.fishName.Get<Label>()!.Text);
+    }
 
-        row.ScrollTo(row.Model.Lures.Count - 1);
-        played.Until(() => row.BringNear(far) is null);
-        played.Engine.Run(120);
-        Assert.Equal(row.Model.Lures[^1], row.Chosen);
+    /// <summary>He went fishing with another lure than the one that he had asked for.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_is_led_away_from_a_lure_that_he_came_for_or_chose(bool cameForIt)
+    {
+        var own = played.Lure("roach.lure");
+        var album = Open(cameForIt ? new(own, startFromTop: false) : null);
+        if (!cameForIt)
+            played.Engine.Tap(Card(album, own.Id));
+        var row = album.luresListView;
+        played.Until(() => row.Chosen == own);
+        var far = row.CardWhere(lure => lure == row.Model.Lures[0]);
+        for (var frame = 0; frame < 120; frame++)
+        {
+            Assert.Null(row.LeadTo(far));
+            played.Engine.Run(1);
+        }
+        Assert.Equal((own, own.Fish!.NameText), (row.Chosen, album.fishInfoView.fishName.Get<Label>()!.Text));
     }
 
     [Fact]

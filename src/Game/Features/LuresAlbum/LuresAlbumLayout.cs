@@ -42,7 +42,7 @@ static class LuresAlbumLayout
                 .Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(521))
                 .Follow(
                     () =>
-                        lures.BringNear(
+                        lures.LeadTo(
                             lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE)
                         ),
                     note
@@ -53,14 +53,16 @@ static class LuresAlbumLayout
                 () =>
                     HasChosen()
                         ? null
-                        : lures.BringNear(lures.CardWhere(CallsNewFish) ?? lures.CardWhere(lure => lure.IsFishery)),
+                        : lures.LeadTo(lures.CardWhere(CallsNewFish) ?? lures.CardWhere(lure => lure.IsFishery)),
                 note
             );
         var toLine = Spot(1, .5f, 470, 130).Along(500);
         buttons
-            .equipButton.Guide("new_fish", "tutorial.fish", toLine, ArrowSide.Left)
+            .equipButton.Guide("new_fish", "tutorial.newFish", toLine, ArrowSide.Left)
             .Follow(() => HasChosen() ? WayToLine() : null);
-        buttons.equipButton.Guide("fish", "tutorial.fish", toLine, ArrowSide.Left).Follow(WayToLine);
+        buttons
+            .equipButton.Guide("fish", "tutorial.fish", toLine, ArrowSide.Left)
+            .Follow(() => lures.Chosen is { Level: > 0 } ? WayToLine() : null);
         var variants = stage.Tile(Spot(1, 1, 104, 132).Inset(0, 232, 518, 0), Skin.Tile with { Radius = 26 });
         return new()
         {

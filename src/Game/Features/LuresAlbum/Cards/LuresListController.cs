@@ -66,8 +66,14 @@ public sealed class LuresListController
     LureCardController CreateCard()
     {
         var card = new LureCardController();
-        card.LureCardClicked.Add(BringToTheMiddle);
+        card.LureCardClicked.Add(Choose);
         return card;
+    }
+
+    void Choose(LureModel lure)
+    {
+        View.HasOwnChoice = true;
+        BringToTheMiddle(lure);
     }
 
     void BringToTheMiddle(LureModel lure)

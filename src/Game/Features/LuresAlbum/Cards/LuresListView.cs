@@ -14,13 +14,15 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
     public required Template<LureCardMainView> cardTemplate;
 
     bool isDragged;
-    LureModel? broughtNear;
 
     /// <summary>In each frame in which the row moves, and once it rests.</summary>
     public OrderedDelegate OnScrollValueChanged { get; } = new();
 
     /// <summary>The player is led to this one.</summary>
     public OrderedDelegate<LureModel> Led { get; } = new();
+
+    /// <summary>The player came for a certain lure, or has looked for one himself: nothing leads him away from it.</summary>
+    public bool HasOwnChoice { get; set; }
 
     /// <summary>The row has another width: other cards stand in the middle now.</summary>
     public OrderedDelegate OnResized { get; } = new();
@@ -51,24 +53,20 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
     }
 
     /// <summary>
-    /// A card for a hint to stand above: none while it is far off, as at the edge the hint would point at another one. At first
-    /// the row brings it nearer; after that it is the player who moves it.
+    /// A card for a hint to stand above: none while it is far off, as at the edge the hint would point at another one. Who has
+    /// chosen nothing yet is led to it.
     /// </summary>
-    public Node? BringNear(Node? card)
+    public Node? LeadTo(Node? card)
     {
         // So many cards from the middle it is whole in any window, and so is the hint.
         const int Near = 2;
         if (card?.Get<LureCardMainView>()?.Model?.LureModel is not { } lure)
             return null;
         var place = Model.Lures.IndexOf(lure);
-        var way = place - GetCurrentIndex();
-        if (lure != broughtNear && !anchor.IsUnderWay && !IsInPlayersHand)
-        {
-            broughtNear = lure;
-            if (Math.Abs(way) > Near)
-                Led.Invoke(Model.Lures[place - Near * Math.Sign(way)]);
-        }
-        return Math.Abs(way) > Near ? null : card;
+        var isNear = Math.Abs(place - GetCurrentIndex()) <= Near;
+        if (!isNear && !HasOwnChoice && !anchor.IsUnderWay)
+            Led.Invoke(lure);
+        return isNear ? card : null;
     }
 
     /// <summary>The one in the middle.</summary>
@@ -76,7 +74,7 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
 
     public int GetCurrentIndex() => anchor.GetNearestElement();
 
-    void IDragBegin.DragBegin(PointerEvent e) => isDragged = true;
+    void IDragBegin.DragBegin(PointerEvent e) => isDragged = HasOwnChoice = true;
 
     void IDragEnd.DragEnd(PointerEvent e)
     {
@@ -109,5 +107,9 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
         OnResized.Invoke();
     }
 
-    void OnMoved(System.Numerics.Vector2 place) => OnScrollValueChanged.Invoke();
+    void OnMoved(System.Numerics.Vector2 place)
+    {
+        HasOwnChoice |= IsWheeled;
+        OnScrollValueChanged.Invoke();
+    }
 }
