@@ -42,9 +42,7 @@ static class LuresAlbumLayout
                 .Guide("card", "tutorial.choose", Spot(.5f, 1, 470, 130).Up(521))
                 .Follow(
                     () =>
-                        lures.LeadTo(
-                            lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE)
-                        ),
+                        lures.LeadTo(lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE)),
                     note
                 );
         stage

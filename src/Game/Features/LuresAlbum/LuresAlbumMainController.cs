@@ -46,8 +46,7 @@ public sealed class LuresAlbumMainController
         FindFisheries();
         ChooseFirst();
         ShowFisheries(Model.StartFromTop);
-        View.luresListView.HasOwnChoice =
-            Model.LureModel is { } wanted && wanted == currentSelectionModel.SelectedLure;
+        View.luresListView.HasOwnChoice = Model.LureModel is { } wanted && wanted == currentSelectionModel.SelectedLure;
         SetupChild(luresListController, View.luresListView, GetLuresListModel());
         SetupChild(fishInfoController, View.fishInfoView, currentSelectionModel);
         SetupChild(controlPanelController, View.controlPanelView, currentSelectionModel);

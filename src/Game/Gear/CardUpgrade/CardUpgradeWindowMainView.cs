@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.PowerScore;
@@ -95,13 +96,14 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         foreach (var particles in upgradeFX)
             particles.Play();
         var joy = isGreat ? maxAnimation : cardAnimation;
+        // It stays as large as it was promised. Further levels only let it swell for a moment: there is no more room.
         Sequence.Run(
             fish,
-            Step.Scale(fish, CardUpgradeLayout.GrownScale, .5f, Curve.EaseOut),
-            Step.Wait(.15f),
-            Step.Scale(fish, 1, .3f, Curve.EaseInOut)
+            Step.Scale(fish, CardUpgradeLayout.GrownScale * 1.06f, .5f, Curve.EaseOut),
+            Step.Call(() => outline.Node.Active = false),
+            Step.Scale(fish, CardUpgradeLayout.GrownScale, .3f, Curve.EaseInOut)
         );
-        fish.Play("jump");
+        fish.Play("wiggle");
         joy.Rewind();
         joy.Play(onEnd);
     }
@@ -126,6 +128,7 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         if (entry is not null)
             MainThread.Forget(fish.Show(entry));
         fish.Look = lure.Fish is not null && !lure.WasCaught ? ModelLook.NotCaught : ModelLook.Shown;
+        fish.Node.Scale = Vector3.One;
         fish.Play("idle");
         upgradeButton.Node.Active = true;
         Show();
@@ -162,7 +165,9 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
             cardDetailsView.ShowNext(lure);
         else
             cardDetailsView.Show(lure);
-        outline.Node.Active = lure.HasNextUpgrade;
+        // The fish grows into it, and leaves it behind.
+        if (!Model.HasTaken)
+            outline.Node.Active = lure.HasNextUpgrade;
         upgradeText.Text = Phrasel.GetPhrasel(
             Model.HasTaken ? "upgrade.next" : "upgrade.toLevel",
             lure.Level + (lure.HasNextUpgrade ? 2 : 1)
