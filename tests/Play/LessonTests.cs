@@ -74,6 +74,34 @@ public sealed class LessonTests : IDisposable
         played.Until(() => IsLed);
     }
 
+    /// <summary>It stood beside lures that had never been made better, too.</summary>
+    [Fact]
+    public void Only_an_improved_lure_is_said_to_bring_heavier_fish_now()
+    {
+        new Newcomer(played).Fish();
+        var lures = played.Game.PlayerManager.Player.Backpack.Lures;
+        var better = lures.First(each => each.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE);
+        var other = lures.First(each => each.IsEquipped);
+        played.Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(better, false));
+        played.UntilOpen<LuresAlbumWindowState>();
+        var album = played.Find<LuresAlbumMainView>();
+        played.Press(() => album.controlPanelView.upgradeLureButton, () => better.Level > 0);
+        played.Until(() =>
+        {
+            if (played.Window is CardUpgradeWindowState)
+                played.Engine.Tap(KeyCode.Escape);
+            return played.Window is LuresAlbumWindowState { IsActive: true };
+        });
+        played.Until(() => IsLed);
+
+        played.Game.LureManager.EquipLure(better.Id, waitForResponse: false);
+        played.Until(() => !other.IsEquipped && !IsLed);
+        played.Engine.Tap(album.luresListView.CardWhere(lure => lure == other)!.Get<LureCardMainView>()!.button);
+        played.Until(() => album.luresListView.Chosen == other);
+        played.Engine.Run(60);
+        Assert.False(IsLed);
+    }
+
     /// <summary>The hint above a card stands where the note of the fish is.</summary>
     [Fact]
     public void The_note_in_the_album_gives_way_to_a_hint_and_comes_back()
