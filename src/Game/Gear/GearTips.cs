@@ -106,7 +106,12 @@ sealed class GearTips(Game game)
         return new(
             Pull.Stronger,
             "rod",
-            Phrasel.GetPhrasel(better.HasSameName ? "gear.tip.sameRod" : "gear.tip.rod", better.Name),
+            Phrasel.GetPhrasel(
+                better.IsInUse ? "gear.tip.forAll"
+                    : better.HasSameName ? "gear.tip.sameRod"
+                    : "gear.tip.rod",
+                better.Name
+            ),
             better.Why,
             () => Open(GearPanelType.RODS, better.Rod)
         )

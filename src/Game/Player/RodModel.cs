@@ -15,6 +15,7 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
     public const string STATUS_STATE_FAV_ASSIGNED = "AssignedFavourite";
 
     readonly OrderedDictionary<string, RodPropertyModel> properties = [];
+    (int Level, float All)? passedOver;
     OrderedDictionary<string, LureModel> allAssignedLures = [];
     RodRarity rodRarity = RodRarity.NONE;
 
@@ -81,6 +82,16 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
     public bool IsOnLine => allAssignedLures.Values.Any(l => l is { IsAvailable: true, IsEquipped: true });
     public bool HasForcedAssignedLure =>
         allAssignedLures.Values.Any(l => l is { IsAvailable: true, IsForcedAssigned: true });
+
+    /// <summary>
+    /// The player has taken a weaker one instead, and knows best. It may be advised again once it can do more than then.
+    /// </summary>
+    public bool IsPassedOver
+    {
+        get => passedOver == Strength;
+        set => passedOver = value ? Strength : null;
+    }
+    (int Level, float All) Strength => (Level, Properties.Sum(each => each.RawValue));
     public string GetStatus =>
         (IsFavourite, HasAvailableLureAssigned) switch
         {

@@ -205,6 +205,24 @@ public sealed class RodTests : IDisposable
         played.Until(() => played.Game.GameStateMachine.CurrentState is CardUpgradeWindowState { IsActive: true });
     }
 
+    /// <summary>Nobody would find a better one of its name.</summary>
+    [Fact]
+    public void The_rod_on_the_line_is_advised_for_the_other_lures()
+    {
+        var best = played.Player.Equipment.EquippedRod!;
+        var worst = played.Player.Backpack.Rods.Where(rod => rod.Fishery == best.Fishery).MinBy(rod => rod.BestScore)!;
+        var others = played
+            .Game.FisheryManager.GetFishery(best.Fishery!.Id)!
+            .AvailableLures.Where(lure => !lure.IsEquipped)
+            .ToList();
+        others.ForEach(lure => played.Game.GearManager.ForceAssignLure(worst.ExtendedGearId, worst, lure, null));
+        played.Until(() => others.TrueForAll(lure => worst.IsLureAssigned(lure.Id)));
+        Assert.Equal(
+            Phrasel.GetPhrasel("gear.next.forAll", Phrasel.GetPhrasel(best.TranslationId)),
+            Open().rodPanelView.displayRodsView.nextStep.stepText.Text
+        );
+    }
+
     /// <summary>The server chooses and sorts, the client advises: both by one measure.</summary>
     [Fact]
     public void What_the_game_chooses_by_itself_it_never_advises_against()
@@ -215,6 +233,25 @@ public sealed class RodTests : IDisposable
         var gains = rods.OrderBy(rod => rod.BestScore).Select(rod => RodComparison.GainOf(rod, rods, lures)).ToList();
         Assert.Equal(gains.Order(), gains);
         Assert.True(gains[0] < 0);
+    }
+
+    [Fact]
+    public void A_weaker_rod_that_the_player_takes_is_not_argued_with_until_another_can_do_more()
+    {
+        var gear = Open();
+        var best = played.Player.Equipment.EquippedRod!;
+        var rods = played.Player.Backpack.Rods.Where(rod => rod.Fishery == best.Fishery).ToList();
+        var lures = played.Game.FisheryManager.GetFishery(best.Fishery!.Id)!.AvailableLures.ToList();
+        var worst = rods.MinBy(rod => rod.BestScore)!;
+        gear.rodPanelView.displayRodsView.Model!.UpdateSelectedRod(worst);
+        played.UntilCalm();
+        played.Engine.Tap(Details(gear).useButton);
+        played.Until(() => lures.TrueForAll(lure => worst.IsLureAssigned(lure.Id)));
+        Assert.True(RodComparison.GainOf(best, rods, lures) > 0);
+        Assert.Null(RodComparison.FindBetter(rods, lures));
+
+        best.Level++;
+        Assert.Equal(best, RodComparison.FindBetter(rods, lures)?.Rod);
     }
 
     /// <summary>So little that nobody changes for it, but he sees it in the figures.</summary>
@@ -336,6 +373,35 @@ public sealed class RodTests : IDisposable
         Assert.Contains(loved, played.Player.Backpack.Rods);
         Assert.Equal(1, rods[0].Level);
         Assert.True(view.confirmButton.Interactable && view.closeButton.Node.Active);
+    }
+
+    /// <summary>It is the only other one, so also the game has to choose it.</summary>
+    [Theory]
+    [InlineData("cancel", false)]
+    [InlineData("rods_auto_upgrade_merge", true)]
+    public void The_rod_in_use_is_used_up_only_after_a_question(string answer, bool isGone)
+    {
+        var (windows, backpack) = (played.Game.GameStateMachine, played.Player.Backpack);
+        var used = played.Player.Equipment.EquippedRod!;
+        var other = backpack.Rods.First(rod => rod.Fishery == used.Fishery && rod != used && rod.Level == used.Level);
+        var window = windows.ChangeState<RodUpgradeWindowState, UpgradeRodWindowModel>(
+            UpgradeRodWindowModel.Create(other, [used])
+        );
+        played.Until(() => window.IsActive);
+        var view = played.View<RodUpgradeWindowView>();
+        played.Engine.Tap(view.autoSelectButton);
+        played.UntilCalm();
+        Assert.True(Element<RodAtLength>(view.rodsSelectedContainer, _ => true).use!.OnLine.ActiveInTree);
+
+        played.Engine.Tap(view.confirmButton);
+        played.Until(() => windows.CurrentState is SimplePopupState { IsActive: true });
+        played.UntilCalm();
+        var question = played.View<SimpleMainPopupView>();
+        played.Engine.Tap(
+            Element<TkButton>(question, each => each.Node.Below<Label>()?.Text == Phrasel.GetPhrasel(answer))
+        );
+        played.Until(() => view.confirmButton.Interactable || !backpack.Rods.Contains(used));
+        Assert.Equal((isGone, isGone ? 2 : 1), (!backpack.Rods.Contains(used), other.Level));
     }
 
     [Fact]

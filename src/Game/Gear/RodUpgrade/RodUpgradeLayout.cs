@@ -86,6 +86,8 @@ static class RodUpgradeLayout
         var onLine = OnLinePlate.Build(prize, Bottom(64).Wide(520).Up(-48));
         prize.Alpha = 0;
         prize.BlocksPointer = false;
+        var enough = popup.Button(Fill, Colour.White with { A = 0 });
+        enough.Node.Active = false;
         return new()
         {
             closeButton = popup.Close,
@@ -108,6 +110,7 @@ static class RodUpgradeLayout
             unlockedRodPropertyElement = gained,
             gainedUse = use,
             sparks = sparks,
+            enoughButton = enough,
             revealPropertyAnimation = prize.Node.Sequence(
                 // They close like scissors.
                 Step.Turn(picture, default, .24f, Curve.EaseIn),
@@ -116,7 +119,9 @@ static class RodUpgradeLayout
                 Step.Scale(prize, .8f, 0),
                 Step.Fade(prize, 1, .16f),
                 Step.Join(Step.Scale(prize, 1, .3f, Curve.OutBack)),
-                Step.Wait(2.2f)
+                Step.Wait(1.4f),
+                Step.Call(() => enough.Node.Active = true),
+                Step.Wait(2.8f)
             ),
         };
     }

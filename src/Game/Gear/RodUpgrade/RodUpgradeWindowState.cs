@@ -1,4 +1,5 @@
 using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Gear;
 
@@ -15,7 +16,9 @@ public sealed class RodUpgradeWindowState
 {
     public override void OnNativeBackButtonClicked()
     {
-        if (!Controller.IsUpgrading)
+        if (Controller.IsUpgrading)
+            Controller.GoOn();
+        else
             base.OnNativeBackButtonClicked();
     }
 }
@@ -153,11 +156,16 @@ public sealed class RodUpgradeWindowController
             Rods.AddOrReplaceRod(rod);
     }
 
-    void HandleConfirmButtonClicked()
+    async Task HandleConfirmButtonClicked()
     {
         if (IsUpgrading || !Rods.MaxRodsAdded)
             return;
         SetUpgrading(true);
+        if (FindInUse() is { } used && Rods.AddedRods.Contains(used) && !await IsMeant())
+        {
+            OnEvolveRodFailed();
+            return;
+        }
         Context.Game.GearManager.EvolveRod(
             Model.RodToUpgrade,
             [.. Rods.AddedRods],
@@ -166,12 +174,31 @@ public sealed class RodUpgradeWindowController
         );
     }
 
+    /// <summary>The one that would be missed: of several with lures it is the one on the line.</summary>
+    RodModel? FindInUse() =>
+        RodComparison.InUse(
+            [.. Context.Game.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(Model.RodToUpgrade.ExtendedGearId)],
+            [.. Context.Game.FisheryManager.GetFishery(Model.RodToUpgrade.Fishery?.Id)?.AvailableLures ?? []]
+        );
+
+    async Task<bool> IsMeant()
+    {
+        var question = Context.Game.PopupsManager.OpenLossPopup(
+            "rodUpgrade.inUse",
+            "rodUpgrade.inUse.text",
+            yesId: "rods_auto_upgrade_merge"
+        );
+        return await question.WaitForResult<PopupButtonType>() == PopupButtonType.Ok && Status != Status.Destroyed;
+    }
+
     void OnEvolveRodReply()
     {
         var rod = Model.RodToUpgrade;
         if (Status != Status.Destroyed)
             View.PlayAnimation(rod, isNewOnLine: rod.IsOnLine && !wasOnLine, Leave);
     }
+
+    public void GoOn() => View.GoOn();
 
     void Leave()
     {

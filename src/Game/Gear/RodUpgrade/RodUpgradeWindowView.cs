@@ -44,6 +44,9 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
     /// <summary>What that does: its name alone doesn't say so.</summary>
     public required Label gainedUse;
     public required Particles sparks;
+
+    /// <summary>All over the window, once its numbers have been counted: who has read them goes on with a press.</summary>
+    public required TkButton enoughButton;
     public required Sequence revealPropertyAnimation;
 
     public OrderedDelegate OnConfirmButtonClicked { get; } = new();
@@ -101,6 +104,12 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         revealPropertyAnimation.Play(onEnd);
     }
 
+    public void GoOn()
+    {
+        if (enoughButton.Node.Active)
+            revealPropertyAnimation.Complete();
+    }
+
     protected override void OnModelChanged(RodUpgradeWindowViewModel? oldModel, RodUpgradeWindowViewModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
@@ -134,5 +143,6 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         Listen(autoSelectButton.OnClick, OnAutoSelectButtonClicked.Invoke);
         Listen(debugFreeUpgradeButton.OnClick, OnDebugFreeUpgradeButtonClicked.Invoke);
         Listen(infoButton.OnClick, InfoButtonClicked.Invoke);
+        Listen(enoughButton.OnClick, GoOn);
     }
 }

@@ -14,13 +14,14 @@ public class RodAtLength : RodThumbnailElement
     /// <summary>Something it is good at.</summary>
     public sealed record Mark(Node Node, LoadableImage Icon, Label Value);
 
+    /// <summary>Says that it is the one on the line, or for how many other lures it is used.</summary>
+    public sealed record Use(Node OnLine, Node ForLures, Label LuresText);
+
     public Label? nameText;
     public List<Picture> stars = [];
     public Mark[] marks = [];
     public Node? favourite;
-
-    /// <summary>A lure that is fished with it.</summary>
-    public LoadableImage? lure;
+    public Use? use;
     public TkButton? infoButton;
 
     /// <summary>The player wants to know all about it.</summary>
@@ -52,12 +53,11 @@ public class RodAtLength : RodThumbnailElement
             star.Node.Active = i < model.Level;
         Show(marks, model);
         favourite?.Active = model.IsFavourite;
-        if (lure.Live is { } hanging)
-        {
-            var first = model.AvailableAssignedLures.FirstOrDefault();
-            hanging.Node.Active = first is not null;
-            hanging.Setup(first?.LargeIcon?.ToDefaultEntry());
-        }
+        if (use is null)
+            return;
+        use.OnLine.Active = model.IsOnLine;
+        use.ForLures.Active = !model.IsOnLine && model.HasAvailableLureAssigned;
+        use.LuresText.Text = Phrasel.GetPhrasel("gear.forLures", model.AvailableAssignedLures.Count);
     }
 
     /// <summary>The best first.</summary>
@@ -110,7 +110,47 @@ public class RodAtLength : RodThumbnailElement
                 }),
         ];
 
-    /// <summary>Upright in a rack, with its handle below; a heart or a lure warns.</summary>
+    protected static Use UseIn(Node line, float rim = 14)
+    {
+        var onLine = Word(line, Skin.Red, rim);
+        onLine.Phrase(Fill, Skin.Text.Small.Edged(Skin.Red.Deep), "gear.onLine");
+        var forLures = Word(line, Skin.Blue, rim);
+        return new(onLine, forLures, forLures.Text(Fill, Skin.Text.Small.Edged(Skin.Blue.Deep)));
+    }
+
+    protected static Node Line(Node ui, At at, float gap, float alignX)
+    {
+        var line = ui.Child(at, "Line");
+        line.Add(
+            new HorizontalGroup
+            {
+                Spacing = gap,
+                Align = new(alignX, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        return line;
+    }
+
+    /// <summary>A small plate, as wide as what stands on it.</summary>
+    protected static Node Word(Node line, Tone tone, float rim = 14)
+    {
+        var plate = line.Panel(Fill, Skin.Small with { Top = tone.Body, Bottom = tone.Deep }).Node;
+        plate.Add(
+            new HorizontalGroup
+            {
+                Spacing = 4,
+                Padding = new(rim, 0, rim, 0),
+                Align = new(.5f, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        return plate;
+    }
+
+    /// <summary>Upright in a rack, with its handle below; who fishes with it is warned.</summary>
     public static readonly Template<RodThumbnailElement> InRack = new(
         "gear/rod-in-rack",
         ui =>
@@ -128,7 +168,8 @@ public class RodAtLength : RodThumbnailElement
             var rod = view.Image(Spot(.5f, 0, Length, Length / Shape).Up(Length / 2 - Length / Shape / 2).Along(16));
             rod.Node.Euler = new(0, 0, 90);
             var heart = ui.Icon(Spot(1, 1, 36, 36).Inset(0, 16, 8, 0), "heart");
-            var lure = ui.Image(Spot(0, 1, 62, 40).Inset(4, 14, 0, 0));
+            var use = Line(ui, Spot(.5f, 1, 160, 38).Up(-12), 0, alignX: .5f);
+            use.Scale = new(.82f);
             var stars = ui.Text(Fill, Skin.Text.Small);
             stars.Node.Active = false;
             return new RodAtLength
@@ -137,7 +178,7 @@ public class RodAtLength : RodThumbnailElement
                 starAmount = stars,
                 colorableBackground = light,
                 favourite = heart.Node,
-                lure = lure,
+                use = UseIn(use, rim: 6),
                 marks = [MarkAt(ui, Spot(0, 0, 96, 38).Inset(6, 0, 0, 4))],
                 selectedStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),
                 thumbnailButton = ui.Button(Fill, Colour.White with { A = 0 }),
@@ -192,6 +233,13 @@ public class RodAtLength : RodThumbnailElement
         );
         var name = line.Text(Fill, Skin.Text.Heading.Sized(isLarge ? 40 : 32).Edged());
         var marks = MarksIn(line);
+        // Below the blank, beside the reel.
+        var use = Line(
+            whole,
+            Spot(0, isLarge ? 0 : .5f, 300, 38).Along(length * .42f).Up(isLarge ? length / Shape * .34f : -14),
+            0,
+            alignX: 0
+        );
         var stars = ui.Text(Fill, Skin.Text.Small);
         stars.Node.Active = false;
         var button = ui.Button(Fill.Inset(0, 0, 60, 0), Colour.White with { A = 0 });
@@ -203,6 +251,7 @@ public class RodAtLength : RodThumbnailElement
             colorableBackground = light,
             nameText = name,
             marks = marks,
+            use = UseIn(use),
             infoButton = info,
             thumbnailButton = button,
             emptyStateSwitch = ui.Switch("on", "off").Show(hollow, "on").Show(whole, "off"),

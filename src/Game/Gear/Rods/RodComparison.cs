@@ -5,11 +5,12 @@ using Tarnhook.Rules.Gear;
 
 namespace Tarnhook.Gear;
 
+/// <param name="IsInUse">It is on the line already, but other lures are fished with others.</param>
 /// <param name="HasSameName">
 /// As the rod in use: nobody is to look for the difference between a name and the same name.
 /// </param>
 /// <param name="Why">What it does better above all, in two words.</param>
-sealed record BetterRod(RodModel Rod, string Name, bool HasSameName, string Why);
+sealed record BetterRod(RodModel Rod, string Name, bool IsInUse, bool HasSameName, string Why);
 
 /// <summary>What changes when all lures of a water are fished with one rod.</summary>
 static class RodComparison
@@ -49,17 +50,27 @@ static class RodComparison
     {
         int used = rods.Where(rod => rod.HasAvailableLureAssigned).Select(rod => rod.Level).DefaultIfEmpty().Max();
         var (best, gain) = rods.Select(rod => (Rod: rod, Gain: GainOf(rod, rods, lures)))
-            .Where(each => each.Gain > RodWorth.ToChange(each.Rod.Level, used))
+            .Where(each => !each.Rod.IsPassedOver && each.Gain > RodWorth.ToChange(each.Rod.Level, used))
             .DefaultIfEmpty()
             .MaxBy(each => each.Gain);
         if (gain <= 0)
             return null;
+        var inUse = InUse(rods, lures);
         return new(
             best,
             Phrasel.GetPhrasel(best.TranslationId),
-            InUse(rods, lures)?.TranslationId == best.TranslationId,
+            best == inUse,
+            best.TranslationId == inUse?.TranslationId,
             WhyOf(Differences(best, rods, lures))
         );
+    }
+
+    /// <summary>The player fishes all lures with this one: what would catch more is not advised to him again.</summary>
+    public static void Prefer(RodModel rod, IReadOnlyCollection<RodModel> rods, IReadOnlyCollection<LureModel> lures)
+    {
+        float gain = GainOf(rod, rods, lures);
+        foreach (var other in rods)
+            other.IsPassedOver = other != rod && GainOf(other, rods, lures) >= gain;
     }
 
     /// <summary>What these lures gain above all by having come here from another rod.</summary>

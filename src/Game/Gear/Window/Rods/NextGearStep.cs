@@ -38,7 +38,9 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
     NextGearStep? FindRod() =>
         RodComparison.FindBetter(panel.Rods(), [.. Fishery.AvailableLures]) is { } better
             ? Step(
-                better.HasSameName ? "gear.next.sameRod" : "gear.next.rod",
+                better.IsInUse ? "gear.next.forAll"
+                    : better.HasSameName ? "gear.next.sameRod"
+                    : "gear.next.rod",
                 better.Name,
                 better.Rod.CurrentLevel?.SmallIcon?.ToDefaultEntry(),
                 () => UseRod(better.Rod)

@@ -118,6 +118,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     {
         if (Rod is not { } rod)
             return;
+        RodComparison.Prefer(rod, Model.Rods, LuresOf(rod));
         var left = GetUnused(rod).ToList();
         for (var i = 0; i < left.Count; i++)
             Context.Game.GearManager.ForceAssignLure(
@@ -207,7 +208,10 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         if (lure.AssignState == LureThumbnailAssignState.ASSIGNED_MANUALLY)
             Context.Game.GearManager.UnassignForcedLure(rod.ExtendedGearId, rod, model, Refresh);
         else
+        {
+            Model.Rods.Find(other => other != rod && other.IsLureAssigned(model.Id))?.IsPassedOver = true;
             Context.Game.GearManager.ForceAssignLure(rod.ExtendedGearId, rod, model, Refresh);
+        }
     }
 
     /// <summary>Nothing about a rod itself changes when a lure that is on it anyway has to stay.</summary>

@@ -1,4 +1,3 @@
-using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -16,11 +15,6 @@ public sealed class RodOnWall : RodAtLength
 
     public required Node rod;
     public required Node better;
-    public required Node onLine;
-
-    /// <summary>Other lures are fished with it: for how many.</summary>
-    public required Node inUse;
-    public required Label inUseText;
 
     /// <summary>Spare rods hang in the shade; none do where they are compared.</summary>
     public required CanvasGroup[] shaded;
@@ -37,9 +31,6 @@ public sealed class RodOnWall : RodAtLength
         base.Refresh();
         if (Model.RodModel is not { } model)
             return;
-        onLine.Active = model.IsOnLine;
-        inUse.Active = !onLine.Active && model.HasAvailableLureAssigned;
-        inUseText.Text = Phrasel.GetPhrasel("gear.forLures", model.AvailableAssignedLures.Count);
         better.Active = IsBetter?.Invoke(model) == true;
         bool isSpare =
             model is { HasAvailableLureAssigned: false, IsNew: false, IsFavourite: false, IsSupercharged: false }
@@ -159,10 +150,7 @@ public sealed class RodOnWall : RodAtLength
         fresh.Add(new LayoutItem { Min = new(84, 36), Preferred = new(84, 36) });
         if (about == 0)
             fresh.SiblingIndex = 0;
-        var onLine = Word(states, Skin.Red);
-        onLine.Phrase(Fill, Skin.Text.Small.Edged(Skin.Red.Deep), "gear.onLine");
-        var inUse = Word(states, Skin.Blue);
-        var inUseText = inUse.Text(Fill, Skin.Text.Small.Edged(Skin.Blue.Deep));
+        var use = UseIn(states);
         var charge = Word(states, Skin.Gold);
         charge.Icon(Fill, "energy").Node.Add(new LayoutItem { Min = new(28, 28), Preferred = new(28, 28) });
         var time = charge.Text(Fill, Skin.Text.Small.Edged(Skin.Gold.Deep));
@@ -186,9 +174,7 @@ public sealed class RodOnWall : RodAtLength
             marks = marks,
             better = better.Node,
             favourite = hearts.Node,
-            onLine = onLine,
-            inUse = inUse,
-            inUseText = inUseText,
+            use = use,
             shaded = about == 0 ? [rod.Add(new CanvasGroup()), right.Add(new CanvasGroup())] : [],
             charge = charge,
             chargeTime = charge.Add(new TimerTextCanvas { TextComponent = time }),
@@ -197,21 +183,6 @@ public sealed class RodOnWall : RodAtLength
 
     static Mark[] MarksIn(Node place, float width) =>
         [.. Enumerable.Range(0, 3).Select(i => MarkAt(place, Spot(0, .5f, width, 40).Along(i * width)))];
-
-    static Node Line(Node ui, At at, float gap, float alignX)
-    {
-        var line = ui.Child(at, "Line");
-        line.Add(
-            new HorizontalGroup
-            {
-                Spacing = gap,
-                Align = new(alignX, .5f),
-                ControlWidth = true,
-                ControlHeight = true,
-            }
-        );
-        return line;
-    }
 
     static void Peg(Node ui, float at)
     {
@@ -225,22 +196,5 @@ public sealed class RodOnWall : RodAtLength
             }
         );
         peg.CatchesPointer = false;
-    }
-
-    /// <summary>A small plate, as wide as what stands on it.</summary>
-    static Node Word(Node line, Tone tone)
-    {
-        var plate = line.Panel(Fill, Skin.Small with { Top = tone.Body, Bottom = tone.Deep }).Node;
-        plate.Add(
-            new HorizontalGroup
-            {
-                Spacing = 4,
-                Padding = new(14, 0, 14, 0),
-                Align = new(.5f, .5f),
-                ControlWidth = true,
-                ControlHeight = true,
-            }
-        );
-        return plate;
     }
 }
