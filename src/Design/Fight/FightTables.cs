@@ -16,7 +16,14 @@ sealed class FightTables : IContentPart
         (4, "Masterly!"),
     ];
 
-    static readonly string[] congratulations = ["Well fought!", "Nicely done!", "A beauty!", "Into the boat with you!"];
+    /// <summary>True of every fish and every fight: any of them may come. What was done well is praised while it is done.</summary>
+    static readonly string[] congratulations =
+    [
+        "You've got it!",
+        "It's yours!",
+        "There it is!",
+        "Into the boat with you!",
+    ];
 
     public void Write(ContentDraft draft)
     {
