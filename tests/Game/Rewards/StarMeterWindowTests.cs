@@ -50,10 +50,15 @@ public sealed class StarMeterWindowTests : IDisposable
 
         var fish = new List<StarMeterFishElement>();
         window.All(fish);
-        var perch = fish.First(each => each.Model.IsReadyToClaim).Model;
+        // Of several sizes: what stands there is what one press brings.
+        var tile = fish.First(each => each.Model is { IsReadyToClaim: true, StarsCount: > 1 });
+        var perch = tile.Model;
         var cards = perch.Lure!.Amount;
-        PressTwice(fish.First(each => each.Model == perch).claimButton);
-        played.Until(() => perch.Lure.Amount > cards);
+        var promised = perch.Waiting!.PackElementModels.Sum(each => each.TotalAmount);
+        Assert.Equal(Phrasel.GetPhrasel("events.won", $"{promised}"), tile.rewardElement.Amount.Text);
+        played.Engine.Tap(tile.claimButton);
+        played.Until(() => !perch.IsReadyToClaim && perch.Lure.Amount >= cards + promised);
+        Assert.Equal(cards + promised, perch.Lure.Amount);
         OpenPacks();
 
         coins += CoinsOf(first) + meter.Thresholds.Where(step => step.NeedClaim).Sum(CoinsOf);

@@ -91,17 +91,23 @@ public sealed class StarMeterWindowController
             );
     }
 
-    /// <summary>Cards for a size need no window: the player sees on the spot what they are.</summary>
+    /// <summary>
+    /// Cards for sizes need no window: the player sees on the spot what they are. He has pressed for all of them, so one
+    /// size is taken after the other.
+    /// </summary>
     void Claim(StarMeterFishModel fish)
     {
         if (fish.IsReadyToClaim)
             Context.Game.StarMeterManager.ClaimRewardForFish(
                 fish,
                 record =>
+                {
                     Context.Game.ClaimableRewardManager.ClaimReward(
                         Context.Game.RewardManager.Create(record),
                         autoClaim: true
-                    )
+                    );
+                    Claim(fish);
+                }
             );
     }
 

@@ -57,8 +57,11 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
             ModelObserver.Observe(lure, Show);
     }
 
+    /// <summary>All that a press brings, or else what the next size does.</summary>
     IPackElementModel? Reward =>
-        Model.NextReward is { } reward ? ModelHandlers.PackModelHandlerInstance.Convert(reward).FirstOrDefault() : null;
+        (Model.Waiting ?? Model.NextReward) is { } reward
+            ? ModelHandlers.PackModelHandlerInstance.Convert(reward).FirstOrDefault()
+            : null;
 
     void Show()
     {
