@@ -1,7 +1,9 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear.Packs;
 using Tarnhook.Localization;
 using Tarnhook.Server.Developers;
 using Tarnhook.Tests.Play.Fishing;
@@ -57,6 +59,44 @@ public sealed class StarsTest
         played.Engine.Tap(window.starMeterLine);
         played.Engine.Run(60);
         Assert.Equal(isMatch, played.Window is MinigameOutcomeState);
+    }
+
+    /// <summary>He has asked for it beside his fish, and wants to cast again.</summary>
+    [Fact]
+    public void Who_takes_his_prize_beside_a_catch_has_it_at_once_and_is_back_at_his_fish()
+    {
+        using var played = new PlayedGame(new Trial(Level: 10));
+        played.ReachMainScreen();
+        played.Game.StarMeterManager.NotifyWindowSeen();
+        var water = played.Game.FisheryManager.CurrentFisheryModel!;
+        var isNew = water.ContentItem.Fish.First(fish => !water.CaughtFish.Contains(fish.Id));
+        played.Game.Command("ForcedFish.Force", ("fish", isNew.Id), ("weight", isNew.MaxFishWeight * .6f));
+        played.Game.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(water));
+        var angler = new Angler(played);
+        angler.WaitForBite();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        var strip = played.Find<MinigameOutcomeWindow>().starMeterLine;
+        played.Until(() => strip.claimStateSwitch.IsOn);
+        played.Engine.Run(60);
+        played.Engine.Tap(strip);
+        played.UntilOpen<SingleRewardWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<MainSingleRewardsView>().claimButton);
+        played.Until(() =>
+        {
+            if (played.Window is BoosterCardsState { IsActive: true })
+                played.Engine.Tap(KeyCode.Space);
+            return played.Window is MinigameOutcomeState { IsActive: true };
+        });
+        Assert.False(strip.claimStateSwitch.IsOn);
+
+        // With nothing to take they are there to be looked at.
+        played.Engine.Run(60);
+        played.Engine.Tap(strip);
+        played.UntilOpen<StarMeterWindowState>();
+        played.Engine.Run(120);
+        Assert.IsType<StarMeterWindowState>(played.Window);
     }
 
     /// <summary>Who casts again and again never comes to the main screen, which tells of them, too.</summary>

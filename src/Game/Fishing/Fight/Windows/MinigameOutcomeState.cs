@@ -1,6 +1,7 @@
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Player;
+using Tarnhook.Ui.Switches;
 
 namespace Tarnhook.Fishing.Fight;
 
@@ -236,7 +237,10 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
     void OpenStars()
     {
         wanted = null;
-        Context.Game.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.MINIGAME_RESULT);
+        Context.Game.StarMeterManager.OpenStarMeterWindow(
+            StarMeterWindowEnterSource.MINIGAME_RESULT,
+            takesPrizes: View.starMeterLine.claimStateSwitch.IsOn
+        );
     }
 
     void Share(Art picture)

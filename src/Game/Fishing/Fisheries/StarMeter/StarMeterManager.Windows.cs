@@ -34,11 +34,16 @@ public partial class StarMeterManager
 
     /// <summary>The first time what the stars are for is explained before, if the design wants that.</summary>
     /// <param name="water">None for where the player is.</param>
-    public void OpenStarMeterWindow(StarMeterWindowEnterSource source, FisheryModel? water = null)
+    /// <param name="takesPrizes">He has pressed for what waits there. The first time he looks around before.</param>
+    public void OpenStarMeterWindow(
+        StarMeterWindowEnterSource source,
+        FisheryModel? water = null,
+        bool takesPrizes = false
+    )
     {
         if (WasStarMeterWindowSeen || !LiveContent.StarMeterSettings.ShowTutorialAfterFirstVisitStarMeterWindow)
         {
-            OpenMainWindow(source, water);
+            OpenMainWindow(source, water, takesPrizes: takesPrizes);
             return;
         }
         NotifyWindowSeen();
@@ -49,12 +54,16 @@ public partial class StarMeterManager
     public void OpenMainWindow(
         StarMeterWindowEnterSource source,
         FisheryModel? water = null,
-        ChangeStateFlag flag = ChangeStateFlag.Add
+        ChangeStateFlag flag = ChangeStateFlag.Add,
+        bool takesPrizes = false
     )
     {
         Tell((NotifyStarMeterPlayerAction.Type)(int)source);
         Game.GameStateMachine.ChangeState<StarMeterWindowState, StarMeterStateModel>(
-            new(water ?? Game.FisheryManager.CurrentFisheryModel, [.. StarMetersFiltered]),
+            new(water ?? Game.FisheryManager.CurrentFisheryModel, [.. StarMetersFiltered])
+            {
+                TakesPrizes = takesPrizes,
+            },
             flag
         );
     }

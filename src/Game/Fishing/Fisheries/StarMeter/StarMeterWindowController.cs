@@ -14,6 +14,9 @@ public sealed class StarMeterWindowController
     /// <summary>The one that the player wants to see; its details may still be on their way.</summary>
     StarMeterModel? wanted;
 
+    /// <summary>The player has come for his prize only, and goes back with it.</summary>
+    bool isErrand;
+
     protected override void InitializeControllers()
     {
         base.InitializeControllers();
@@ -50,6 +53,15 @@ public sealed class StarMeterWindowController
         Dispatcher.RegisterEvent(View.goFishing, GoFishing);
         Dispatcher.RegisterEvent(View.fishTapped, Context.Game.LureManager.OpenFishPreview);
         Dispatcher.RegisterEvent(View.showTutorial, ShowTutorial);
+    }
+
+    /// <summary>Whoever has pressed for his prize need not press for it again.</summary>
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        isErrand = Model.TakesPrizes && View.claimAllButton.Node.Active;
+        if (isErrand)
+            ClaimAll();
     }
 
     StarMeterModel? Of(FisheryWrapperModel fishery) => Model.Collection.Find(meter => meter.Fishery == fishery.Fishery);
@@ -138,6 +150,18 @@ public sealed class StarMeterWindowController
             fish.Update(new StarMeterClaimFishRewardReply());
         if (meter == wanted && Status != Status.Destroyed)
             View.SetupCurrentStarMeter(meter);
+        if (isErrand)
+            MainThread.Forget(GoBack());
+        isErrand = false;
+    }
+
+    /// <summary>Once the reward has gone, and unless something else has come or the player has left himself.</summary>
+    async Task GoBack()
+    {
+        do await Frames.Next();
+        while (Context.Game.GameStateMachine is { IsReleased: false, IsChanging: true });
+        if (Status == Status.Active)
+            Context.GoBackToPreviousState();
     }
 
     void GoFishing()

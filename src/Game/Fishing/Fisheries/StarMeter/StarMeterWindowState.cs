@@ -9,6 +9,9 @@ namespace Tarnhook.Fishing.Fisheries;
 /// <param name="Collection">In the order of the list.</param>
 public sealed record StarMeterStateModel(FisheryModel? InitialFishery, List<StarMeterModel> Collection) : IModel
 {
+    /// <summary>What waits there is taken as the window opens.</summary>
+    public bool TakesPrizes { get; init; }
+
     public StarMeterModel? First =>
         Collection.Find(meter => meter.Fishery == InitialFishery) ?? Collection.FirstOrDefault();
 }
