@@ -98,7 +98,8 @@ sealed class Angler(PlayedGame played, bool isNew = false)
             CastAgain();
         }
         Hold(true);
-        Until(() => Is(MinigameStatus.FIGHTING));
+        // A perfect strike lands it at once.
+        Until(() => Is(MinigameStatus.FIGHTING) || Is(MinigameStatus.PULL_IN));
         Hold(tight);
         Until(() => Fight is not { FinishedModel: null } && played.Window is IMinigameOutcomeState { IsActive: true });
         Hold(false);

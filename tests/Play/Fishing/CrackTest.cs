@@ -1,5 +1,6 @@
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Player;
 using Tarnhook.Rules.Fight;
 using Tarnhook.Server.Developers;
 
@@ -14,7 +15,7 @@ public sealed class CrackTest : IDisposable
     public void Dispose() => played.Dispose();
 
     /// <summary>A fish that the player knows well. It runs again and again, and the next ring closes before the last run is over.</summary>
-    sealed class RunningProtocol(Game game) : MinigameProtocol(game)
+    sealed class RunningProtocol(Game game, string fish) : MinigameProtocol(game)
     {
         public override Task<MinigameModel> CreateMinigame(MinigameInitModel init, bool release, bool effects) =>
             Task.FromResult(Minigame = new(Game.FishingManager.DefaultMinigame, init, release, effects));
@@ -41,10 +42,7 @@ public sealed class CrackTest : IDisposable
                         ),
                 ],
             };
-            var runner = Minigame.Fishery.ContentItem.Fish.First(fish =>
-                fish.Tags.Contains("runs") && Minigame.Fishery.CaughtFish.Contains(fish.Id)
-            );
-            Minigame.StartFishing(terms, new(runner.Id, 1));
+            Minigame.StartFishing(terms, new(fish, 1));
             return Task.FromResult(terms);
         }
 
@@ -60,16 +58,22 @@ public sealed class CrackTest : IDisposable
     {
         played.ReachMainScreen();
         var angler = new Angler(played);
-        Assert.True(IsTold(angler));
+        var water = played.Game.FisheryManager.CurrentFisheryModel!;
+        var runner = water.ContentItem.Fish.First(fish => fish.Tags.Contains("runs"));
+        played.Game.Command("ForcedFish.Force", ("fish", runner.Id), ("weight", .01f));
+        angler.Catch();
+        played.Game.GameStateMachine.BackToMainscreen();
+        angler.Until(() => angler.Fight is null);
+        played.ReachMainScreen();
+        Assert.True(IsTold(angler, water, runner.Id));
         // Known by now.
-        Assert.False(IsTold(angler));
+        Assert.False(IsTold(angler, water, runner.Id));
     }
 
     /// <summary>Lets go now and then in the first run, and never again.</summary>
-    bool IsTold(Angler angler)
+    bool IsTold(Angler angler, FisheryModel water, string fish)
     {
-        var water = played.Game.FisheryManager.CurrentFisheryModel!;
-        angler.Fishing.StartMinigame(MinigameInitModel.FromMainScreen(water), new RunningProtocol(played.Game));
+        angler.Fishing.StartMinigame(MinigameInitModel.FromMainScreen(water), new RunningProtocol(played.Game, fish));
         angler.Until(() => angler.Fight is not null);
         angler.WaitForBite();
         angler.Hold(true);
