@@ -90,6 +90,13 @@ public sealed class StarsTest
             return played.Window is MinigameOutcomeState { IsActive: true };
         });
         Assert.False(strip.claimStateSwitch.IsOn);
+        // Still meant for the pack.
+        foreach (var key in (KeyCode[])[KeyCode.Space, KeyCode.Escape])
+        {
+            played.Engine.Tap(key);
+            played.Engine.Run(10);
+            Assert.IsType<MinigameOutcomeState>(played.Window);
+        }
 
         // With nothing to take they are there to be looked at.
         played.Engine.Run(60);

@@ -104,6 +104,8 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
         // It went on behind another window, where nobody hears of its end.
         if (View.IsRevealed && !allowClose)
             OnAnimationFinished();
+        // Whoever still presses for what lay above has not seen that he is back.
+        toldAt = Clock.Now;
         OfferUpgrade();
     }
 

@@ -160,8 +160,10 @@ public sealed class StarMeterWindowController
     {
         do await Frames.Next();
         while (Context.Game.GameStateMachine is { IsReleased: false, IsChanging: true });
-        if (Status == Status.Active)
-            Context.GoBackToPreviousState();
+        if (Status != Status.Active)
+            return;
+        Context.Game.GameStateMachine.LeaveByItself(noticing: .7f);
+        Context.GoBackToPreviousState();
     }
 
     void GoFishing()
