@@ -644,6 +644,8 @@ public sealed class GearDepthTest : IDisposable
         played.Until(() => panel.skillTreeGauge.Node.ActiveInTree);
         played.Engine.Run(60);
         Shoot("album");
+        Assert.True(panel.gaugesTitle.ActiveInTree && panel.skillTreeGauge.EnableOnOverflow.ActiveInTree);
+        Assert.NotEmpty(panel.skillTreeGauge.gainText.Text);
         var rod = panel.Model.Rod;
         played.Engine.Tap(panel.skillTreeGauge.button);
         played.UntilOpen<GearWindowState>();

@@ -195,16 +195,18 @@ static class LuresAlbumLayout
     {
         var rod = ui.Put(RodCards.Thumbnail, Spot(0, 0, 200, 200).Inset(0, 0, 0, -30));
         rod.Node.Scale = new(.7f);
-        var gauges = ui.Child(Spot(0, 0, 300, 170).Inset(190, 0, 0, -14), "Gauges");
+        var gauges = ui.Child(Spot(0, 0, 300, 176).Inset(190, 0, 0, -16), "Gauges");
         gauges.Add(
             new VerticalGroup
             {
-                Spacing = 6,
+                Spacing = 3,
                 Align = new(0, .5f),
                 ControlWidth = true,
                 ControlHeight = true,
             }
         );
+        var heavier = gauges.Phrase(Fill, Skin.Text.Small.Sized(24).ToLeft.Edged(), "gear.why.weight");
+        heavier.Node.Add(new LayoutItem { Min = new(290, 30), Preferred = new(290, 30) });
         var row = ui.Child(Fill, "Row");
         row.Add(
             new HorizontalGroup
@@ -265,6 +267,7 @@ static class LuresAlbumLayout
                 tutorialButton = help,
                 sellLureButton = sell,
                 sellLurePriceView = sell.Put(Prices.OnButton, Fill.Inset(16, 0, 16, 4)).For("gear.sell"),
+                gaugesTitle = heavier.Node,
                 rodGauge = Gauge(gauges, "rod", "album.rod"),
                 licenceGauge = Gauge(gauges, "medal", "album.licence"),
                 skillTreeGauge = Gauge(gauges, "up", "album.skills"),
@@ -275,16 +278,17 @@ static class LuresAlbumLayout
     static GearGauge Gauge(Node group, string icon, string key)
     {
         var tile = group.Tile(Fill, Skin.Small);
-        tile.Node.Add(new LayoutItem { Min = new(290, 50), Preferred = new(290, 50) });
+        tile.Node.Add(new LayoutItem { Min = new(290, 45), Preferred = new(290, 45) });
         tile.Icon(Left(38).High(38).Along(8), icon);
         tile.Phrase(Left(120).High(40).Along(52), Skin.Text.Small.Sized(23).ToLeft, key);
-        var bar = tile.Bar(Right(104).High(16).Along(-14), Skin.Green);
+        var bar = tile.Bar(Right(104).High(26).Along(-14), Skin.Green);
         var full = tile.Icon(Right(34).High(34).Along(-4), "check");
         return tile.Node.Add(
             new GearGauge
             {
                 button = tile,
                 bar = bar,
+                gainText = bar.Text(Fill, Skin.Text.Small.Sized(22).Edged()),
                 EnableOnOverflow = full.Node,
             }
         );

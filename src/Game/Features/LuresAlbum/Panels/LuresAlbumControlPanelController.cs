@@ -43,6 +43,9 @@ public sealed class LuresAlbumControlPanelViewModel : UpdatableModel
     /// <summary>How much of what makes its fish heavier the player has; none for a lure without a fish.</summary>
     public WeightBonusesInfoModel? WeightBonusesInfo { get; set; }
 
+    /// <summary>By what share each of them makes its fish heavier.</summary>
+    public WeightBonusesInfoModel Heavier { get; set; } = new(0, 0, 0);
+
     /// <summary>The player is on his way, and can do nothing else.</summary>
     public bool IsBusy { get; set; }
 }
@@ -154,7 +157,22 @@ public sealed class LuresAlbumControlPanelController
         ViewModel.WeightBonusesInfo = LiveContent.GearManagerSettings.WeightBonusSettingsEnabled
             ? data.WeightBonuses
             : null;
+        ViewModel.Heavier = GetHeavier(Lure);
         ViewModel.NotifyChanged();
+    }
+
+    WeightBonusesInfoModel GetHeavier(LureModel lure)
+    {
+        var (water, helpers) = (Model.SelectedFishery, Context.Game.PlayerManager.Player.Equipment.GetUsedBuffsIds());
+        return new(
+            Model.CurrentRod?.Properties.Sum(each => each.GetWeightBonus(lure, helpers)) ?? 0,
+            (water?.ExtendedGearModel?.Perks ?? [])
+                .Where(perk => perk.PerkModel?.Fish == lure.Fish)
+                .Sum(perk => perk.GetEffect(ExtendedGearPerkEffectType.GPE_FISH_WEIGHT)?.Value ?? 0) / 100,
+            (Context.Game.SkillTreeManager.GetSkillTreeForFishery(water?.Id ?? "")?.AllSkills ?? [])
+                .Where(skill => skill.Type == SkillType.Weight && skill.IsActive(lure, inCompetition: false))
+                .Sum(skill => skill.CurrentLevelModel?.Value ?? 0)
+        );
     }
 
     protected override void OnReleaseState()

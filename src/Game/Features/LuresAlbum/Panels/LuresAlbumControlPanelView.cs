@@ -41,6 +41,7 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
     public required PriceView sellLurePriceView;
 
     /// <summary>What makes its fish heavier, and how much of that the player has.</summary>
+    public required Node gaugesTitle;
     public required GearGauge rodGauge;
     public required GearGauge licenceGauge;
     public required GearGauge skillTreeGauge;
@@ -83,9 +84,10 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         rodThumbnail.Node.Active = Model.Rod is not null;
         sellLureButton.Node.Active = Model.IsLureSellable;
         // The rod lies beside it: an empty bar would only be a riddle.
-        rodGauge.Show(Model.WeightBonusesInfo is { Rod: > 0 } bonuses ? bonuses.Rod : null);
-        licenceGauge.Show(Model.WeightBonusesInfo?.Licence);
-        skillTreeGauge.Show(Model.WeightBonusesInfo?.SkillTree);
+        rodGauge.Show(Model.WeightBonusesInfo is { Rod: > 0 } bonuses ? bonuses.Rod : null, Model.Heavier.Rod);
+        licenceGauge.Show(Model.WeightBonusesInfo?.Licence, Model.Heavier.Licence);
+        skillTreeGauge.Show(Model.WeightBonusesInfo?.SkillTree, Model.Heavier.SkillTree);
+        gaugesTitle.Active = rodGauge.Node.Active || licenceGauge.Node.Active || skillTreeGauge.Node.Active;
     }
 
     protected override void RegisterEvents()
@@ -124,15 +126,18 @@ public sealed class GearGauge : Component
 {
     public required TkButton button;
     public required Bar bar;
+    public required Label gainText;
 
     /// <summary>There is nothing left to do for it.</summary>
     public required Node EnableOnOverflow;
 
     /// <param name="progress">From 0 to 1; less where it is still locked, none where it does nothing.</param>
-    public void Show(float? progress)
+    /// <param name="gain">What that brings, as a share.</param>
+    public void Show(float? progress, float gain)
     {
         Node.Active = progress >= 0;
         bar.Value = Math.Clamp(progress ?? 0, 0, 1);
+        gainText.Text = gain > 0 ? Phrasel.Values.Share(gain, "+0.#") : "";
         EnableOnOverflow.Active = progress >= 1;
     }
 }
