@@ -245,6 +245,7 @@ public sealed class RodTests : IDisposable
         var worst = rods.MinBy(rod => rod.BestScore)!;
         gear.rodPanelView.displayRodsView.Model!.UpdateSelectedRod(worst);
         played.UntilCalm();
+        Assert.Equal(Phrasel.GetPhrasel("gear.useForAll"), Details(gear).useText.Text);
         played.Engine.Tap(Details(gear).useButton);
         played.Until(() => lures.TrueForAll(lure => worst.IsLureAssigned(lure.Id)));
         Assert.True(RodComparison.GainOf(best, rods, lures) > 0);
@@ -263,23 +264,43 @@ public sealed class RodTests : IDisposable
     public void As_good_is_only_a_rod_with_the_same_strengths(string strength, float value, int? better)
     {
         var lures = played.Game.FisheryManager.GetFishery("lake")!.AvailableLures.ToList();
-        var kind = played.Player.Backpack.Rods.First(rod => rod.Fishery!.Id == "lake").Id;
         var (used, other) = (Make("rod.weight", .02f, lures), Make(strength, value, []));
         Assert.Equal(better, RodComparison.Compare(other, [used, other], lures));
+    }
 
-        RodModel Make(string id, float worth, IEnumerable<LureModel> assigned)
+    /// <summary>The player has put his lures on another rod one by one, and so has turned down only the best.</summary>
+    [Fact]
+    public void Who_has_turned_down_the_best_rod_is_not_offered_the_next_best()
+    {
+        var lures = played.Game.FisheryManager.GetFishery("lake")!.AvailableLures.ToList();
+        var (used, next, best) = (
+            Make("rod.weight", .01f, lures),
+            Make("rod.weight", .03f, []),
+            Make("rod.weight", .04f, [])
+        );
+        best.IsPassedOver = true;
+        Assert.Null(RodComparison.FindBetter([used, next, best], lures));
+        var better = Make("rod.weight", .05f, []);
+        Assert.Equal(better, RodComparison.FindBetter([used, next, best, better], lures)?.Rod);
+        Assert.Equal(
+            Phrasel.GetPhrasel("gear.less.weight"),
+            RodComparison.WhyNot(used, [next, Make("rod.weight", .03f, lures)], lures)
+        );
+    }
+
+    RodModel Make(string strength, float value, IEnumerable<LureModel> assigned)
+    {
+        var info = new RodInstanceInfo
         {
-            var info = new RodInstanceInfo
+            level = 1,
+            properties =
             {
-                level = 1,
-                properties =
-                {
-                    new() { id = id, value = worth },
-                },
-            };
-            info.assignedLures.AddRange(assigned.Select(lure => lure.Id));
-            return new(new Rod { contentId = kind, rodInstanceInfo = info }, played.Player.Backpack);
-        }
+                new() { id = strength, value = value },
+            },
+        };
+        info.assignedLures.AddRange(assigned.Select(lure => lure.Id));
+        var kind = played.Player.Backpack.Rods.First(rod => rod.Fishery!.Id == "lake").Id;
+        return new(new Rod { contentId = kind, rodInstanceInfo = info }, played.Player.Backpack);
     }
 
     [Fact]
@@ -402,6 +423,30 @@ public sealed class RodTests : IDisposable
         );
         played.Until(() => view.confirmButton.Interactable || !backpack.Rods.Contains(used));
         Assert.Equal((isGone, isGone ? 2 : 1), (!backpack.Rods.Contains(used), other.Level));
+    }
+
+    /// <summary>A star makes up for so much.</summary>
+    [Theory]
+    [InlineData(.06f, true)]
+    [InlineData(.04f, false)]
+    public void A_spare_rod_that_stays_the_better_one_is_used_up_only_after_a_question(float better, bool isAsked)
+    {
+        var (windows, backpack) = (played.Game.GameStateMachine, played.Player.Backpack);
+        var spare = backpack
+            .Rods.Where(rod => rod is { Fishery.Id: "lake", Level: 1, HasLureAssigned: false })
+            .Take(2)
+            .ToList();
+        var window = windows.ChangeState<RodUpgradeWindowState, UpgradeRodWindowModel>(
+            UpgradeRodWindowModel.Create(spare[0], spare)
+        );
+        played.Until(() => window.IsActive);
+        var view = played.View<RodUpgradeWindowView>();
+        played.Engine.Tap(view.autoSelectButton);
+        played.UntilCalm();
+        spare[1].BestScore = spare[0].BestScore + better;
+        played.Engine.Tap(view.confirmButton);
+        played.Until(() => windows.CurrentState is SimplePopupState || !backpack.Rods.Contains(spare[1]));
+        Assert.Equal(isAsked, backpack.Rods.Contains(spare[1]));
     }
 
     [Fact]

@@ -54,9 +54,8 @@ static class RodUpgradeLayout
         var star = popup.Icon(Spot(1, 1, 290, 290).Inset(0, 160, 186, 0), "star");
         var next = star.Text(Fill.Inset(0, 26, 0, 0), Skin.Text.Hero.Sized(128).In(Skin.Cream).Edged(Skin.Gold.Deep));
         var grown = popup.Text(Spot(1, 1, 500, 60).Inset(0, 462, 82, 0), Skin.Text.Heading.Sized(48).Edged());
-        popup.Phrase(Spot(1, 1, 500, 44).Inset(0, 520, 82, 0), Skin.Text.Value.Sized(31).Edged(), "rodUpgrade.more");
         var gains = popup.Text(
-            Spot(1, 1, 500, 84).Inset(0, 562, 82, 0),
+            Spot(1, 1, 500, 126).Inset(0, 522, 82, 0),
             Skin.Text.Value.Sized(31).Edged() with
             {
                 Wrap = true,

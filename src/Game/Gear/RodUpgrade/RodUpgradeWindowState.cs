@@ -1,4 +1,5 @@
 using Tarnhook.Player;
+using Tarnhook.Rules.Gear;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Gear;
@@ -161,7 +162,11 @@ public sealed class RodUpgradeWindowController
         if (IsUpgrading || !Rods.MaxRodsAdded)
             return;
         SetUpgrading(true);
-        if (FindInUse() is { } used && Rods.AddedRods.Contains(used) && !await IsMeant())
+        var isMeant =
+            FindInUse() is { } used && Rods.AddedRods.Contains(used)
+                ? await IsMeant("rodUpgrade.inUse", "rodUpgrade.inUse.text")
+                : !Rods.AddedRods.Exists(StaysBetter) || await IsMeant("rodUpgrade.better", "rodUpgrade.better.text");
+        if (!isMeant)
         {
             OnEvolveRodFailed();
             return;
@@ -181,13 +186,13 @@ public sealed class RodUpgradeWindowController
             [.. Context.Game.FisheryManager.GetFishery(Model.RodToUpgrade.Fishery?.Id)?.AvailableLures ?? []]
         );
 
-    async Task<bool> IsMeant()
+    /// <summary>Than the one that it is used up for, even with the star which that gets.</summary>
+    bool StaysBetter(RodModel rod) =>
+        rod.BestScore - Model.RodToUpgrade.BestScore > RodWorth.ToChange(rod.Level, rod.Level + 1);
+
+    async Task<bool> IsMeant(string title, string text)
     {
-        var question = Context.Game.PopupsManager.OpenLossPopup(
-            "rodUpgrade.inUse",
-            "rodUpgrade.inUse.text",
-            yesId: "rods_auto_upgrade_merge"
-        );
+        var question = Context.Game.PopupsManager.OpenLossPopup(title, text, yesId: "rods_auto_upgrade_merge");
         return await question.WaitForResult<PopupButtonType>() == PopupButtonType.Ok && Status != Status.Destroyed;
     }
 

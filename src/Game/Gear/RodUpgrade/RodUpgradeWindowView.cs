@@ -21,7 +21,7 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
     public required Label nextLevelText;
     public required Label grownName;
 
-    /// <summary>What the next level adds to whatever a rod has by its level.</summary>
+    /// <summary>What the next level adds to whatever a rod has by its level, and that it brings a strength.</summary>
     public required Label gains;
 
     /// <summary>The same, counting up beside the new strength.</summary>
@@ -119,7 +119,7 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         RodAtLength.Show(rodMarks, rod);
         grownName.Text = rodName.Text;
         growing = RodGrowth.Between(rod.CurrentLevel, rod.NextLevel);
-        gains.Text = string.Join('\n', growing.Select(each => each.Gain));
+        gains.Text = string.Join('\n', growing.Select(each => each.Gain).Append(Phrasel.GetPhrasel("rodUpgrade.more")));
         nextLevelText.Text = $"{rod.Level + 1}";
         autoSelectButton.Node.Active = LiveContent.NewRodsWindowSettings.UpgradeAutoSelectEnabled;
         debugFreeUpgradeButton.Node.Active = Config.DebugButtonsShown && rod.NextLevel is not null;

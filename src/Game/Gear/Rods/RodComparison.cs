@@ -49,8 +49,10 @@ static class RodComparison
     public static BetterRod? FindBetter(IReadOnlyCollection<RodModel> rods, IReadOnlyCollection<LureModel> lures)
     {
         int used = rods.Where(rod => rod.HasAvailableLureAssigned).Select(rod => rod.Level).DefaultIfEmpty().Max();
-        var (best, gain) = rods.Select(rod => (Rod: rod, Gain: GainOf(rod, rods, lures)))
-            .Where(each => !each.Rod.IsPassedOver && each.Gain > RodWorth.ToChange(each.Rod.Level, used))
+        var all = rods.Select(rod => (Rod: rod, Gain: GainOf(rod, rods, lures))).ToList();
+        // Who has turned down a rod wants none that is worse.
+        var refused = all.Where(each => each.Rod.IsPassedOver).Select(each => each.Gain).DefaultIfEmpty().Max();
+        var (best, gain) = all.Where(each => each.Gain > refused && each.Gain > RodWorth.ToChange(each.Rod.Level, used))
             .DefaultIfEmpty()
             .MaxBy(each => each.Gain);
         if (gain <= 0)
@@ -77,12 +79,12 @@ static class RodComparison
     public static string WhyInsteadOf(RodModel before, RodModel rod, IEnumerable<LureModel> lures) =>
         WhyOf(lures.SelectMany(lure => Differences(rod, before, lure)));
 
-    /// <summary>What the lures would lose above all by coming to this one.</summary>
+    /// <summary>What the lures would lose above all by coming to this one: "fewer coins".</summary>
     public static string WhyNot(
         RodModel rod,
         IReadOnlyCollection<RodModel> rods,
         IReadOnlyCollection<LureModel> lures
-    ) => WhyOf(Differences(rod, rods, lures).Select(each => (each.Strength, -each.Worth)));
+    ) => Phrasel.GetPhrasel(WordsFor(Greatest(Differences(rod, rods, lures), sign: -1)).Less);
 
     /// <summary>The rod with the lure that is on the line, else the one that most lures are fished with.</summary>
     public static RodModel? InUse(IReadOnlyCollection<RodModel> rods, IReadOnlyCollection<LureModel> lures) =>
@@ -126,18 +128,25 @@ static class RodComparison
 
     /// <summary>The greatest gain, in two words.</summary>
     static string WhyOf(IEnumerable<(RodModificatorTypeEnumProto? Strength, float Worth)> differences) =>
-        Phrasel.GetPhrasel(
-            differences.GroupBy(each => each.Strength, each => each.Worth).MaxBy(each => each.Sum())?.Key switch
-            {
-                RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR => "gear.why.weight",
-                RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT => "gear.why.coins",
-                RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR => "gear.why.tires",
-                RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR => "gear.why.line",
-                RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE => "gear.why.giants",
-                RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR => "gear.why.rare",
-                RodModificatorTypeEnumProto.ROD_STRIKE_DAMAGE_MODIFICATOR => "gear.why.strike",
-                RodModificatorTypeEnumProto.ROD_CRITICAL_STRIKE_MODIFICATOR => "gear.why.perfect",
-                _ => "gear.why.combo",
-            }
-        );
+        Phrasel.GetPhrasel(WordsFor(Greatest(differences, sign: 1)).More);
+
+    /// <param name="sign">-1 for the greatest loss.</param>
+    static RodModificatorTypeEnumProto? Greatest(
+        IEnumerable<(RodModificatorTypeEnumProto? Strength, float Worth)> differences,
+        int sign
+    ) => differences.GroupBy(each => each.Strength, each => each.Worth).MaxBy(each => sign * each.Sum())?.Key;
+
+    static (string More, string Less) WordsFor(RodModificatorTypeEnumProto? strength) =>
+        strength switch
+        {
+            RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR => ("gear.why.weight", "gear.less.weight"),
+            RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT => ("gear.why.coins", "gear.less.coins"),
+            RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR => ("gear.why.tires", "gear.less.tires"),
+            RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR => ("gear.why.line", "gear.less.line"),
+            RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE => ("gear.why.giants", "gear.less.giants"),
+            RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR => ("gear.why.rare", "gear.less.rare"),
+            RodModificatorTypeEnumProto.ROD_STRIKE_DAMAGE_MODIFICATOR => ("gear.why.strike", "gear.less.strike"),
+            RodModificatorTypeEnumProto.ROD_CRITICAL_STRIKE_MODIFICATOR => ("gear.why.perfect", "gear.less.perfect"),
+            _ => ("gear.why.combo", "gear.less.combo"),
+        };
 }

@@ -46,7 +46,11 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
                 () => UseRod(better.Rod)
             ) with
             {
-                Why = better.Why,
+                // The name stands in its place.
+                Why =
+                    better.IsInUse || Fishery.AvailableLures.Count() < 2
+                        ? better.Why
+                        : Phrasel.GetPhrasel("gear.next.whyForAll", better.Why),
             }
             : null;
 

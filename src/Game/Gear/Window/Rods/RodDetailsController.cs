@@ -70,7 +70,8 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
             RodComparison.Compare(rod, Model.Rods, LuresOf(rod)),
             rod.AvailableAssignedLures.Count,
             used,
-            RodComparison.WhyNot(rod, Model.Rods, LuresOf(rod))
+            RodComparison.WhyNot(rod, Model.Rods, LuresOf(rod)),
+            LuresOf(rod).Count > 1
         );
         View.ShowCharge(
             rod.CanBeSupercharged,

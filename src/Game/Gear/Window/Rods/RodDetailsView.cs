@@ -91,8 +91,17 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     /// </param>
     /// <param name="lures">Those that are fished with it.</param>
     /// <param name="used">The rod that most is fished with, unless it is this one.</param>
-    /// <param name="lost">What would be missed most with this one, in two words.</param>
-    public void ShowUse(RodModel rod, bool canBeUsed, int? better, int lures, RodModel? used, string lost)
+    /// <param name="lost">What is worst about this one beside it, in two words.</param>
+    /// <param name="isForAll">The player has several lures in its water, and all come to it.</param>
+    public void ShowUse(
+        RodModel rod,
+        bool canBeUsed,
+        int? better,
+        int lures,
+        RodModel? used,
+        string lost,
+        bool isForAll
+    )
     {
         useButton.Node.Active = canBeUsed;
         // The tag hangs down to what can be done.
@@ -110,7 +119,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         // Nothing calls for a change that brings nothing.
         useButton.Node.Get<ButtonFace>()!.Tone =
             better > 0 || (better == 0 && used is null) ? Skin.Red : GearLayout.Lesser;
-        useText.Text = Phrasel.GetPhrasel(lures > 0 ? "gear.useForAll" : "gear.use");
+        useText.Text = Phrasel.GetPhrasel(isForAll ? "gear.useForAll" : "gear.use");
         useLesson.Active = better > 0;
         // There are many of one name.
         bool isNamesake = used is not null && used.TranslationId == rod.TranslationId;
