@@ -265,6 +265,7 @@ public sealed class MatchTest : IDisposable
         var room = client.Ask<BattleRoyaleRoomStateReply>(new BattleRoyaleRoomStateRequest());
         Assert.Equal(BattleRoyaleRoomStateReply.State.GAME, room.state);
         Assert.Equal(8, room.gameInfo!.players.Count);
+        Assert.Distinct(room.playersCards.Select(card => card.vanityItemsPublicInfo!.avatarId));
     }
 
     [Fact]

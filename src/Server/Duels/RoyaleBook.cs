@@ -92,10 +92,20 @@ public sealed class RoyaleBook : PlayerPart
             Since = World.Now.AddSeconds(search),
             Pace = Player.DuelBook.PaceOfPlayer,
         };
-        match.Rivals = World.Crowd.Near(Player.Profile.Level, design.rounds[0].alivePlayers - 1, match.Id);
+        match.Rivals = DrawRivals(design.rounds[0].alivePlayers - 1, match.Id);
         var reply = new BattleRoyaleJoinRoomReply { result = BattleRoyaleJoinRoomReply.Result.OK };
         reply.rewardsState.AddRange(Player.RoyaleDays.DescribeTaken());
         return reply;
+    }
+
+    /// <summary>So many are told apart by their faces: while there are others, none has the player's or that of a rival.</summary>
+    List<int> DrawRivals(int count, string match)
+    {
+        var near = World.Crowd.Near(Player.Profile.Level, 3 * count, match);
+        var own = Player.Looks.Wears(VanityItemType.AVATAR);
+        return [.. near.Where(who => Face(who) != own).DistinctBy(Face).Concat(near).Distinct().Take(count)];
+
+        string Face(int who) => World.Crowd.Find(who)!.AvatarId;
     }
 
     /// <summary>The first round begins when the client hears that the room is full, so nobody is late.</summary>
