@@ -61,6 +61,7 @@ sealed class PowerTables : IContentPart
         draft.Number("boats.lure", lurePoints[0]);
         draft.Number("boats.rod", RodPoints);
         draft.Number("boats.perk", PerkPoints);
+        draft.Number("boats.token", TokenPoints);
         foreach (var water in World.All)
             draft.Root.fisheryPowerSettingsTable.Add(Settings(draft, water));
     }

@@ -3,8 +3,10 @@ using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
+using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -50,7 +52,16 @@ public sealed class BoatInfoController : BaseController<BoatInfoView, BoatHubMod
         var factor = row.Model;
         if (factor.GetAmountNotification() == 0)
         {
-            Context.Game.RewardManager.OnRewardClick(new(row.reward.Node, row.Reward!), View.ControlAccess);
+            if (
+                !factor.IsFactorCompleted
+                && row.Reward?.PackElement is VanityItemPackElementContentModel { Item: var sticker }
+                && WayTo(factor.FactorId) is { } way
+            )
+                Context.ChangeState<VanityPopupWindowState, VanityPopupModel>(
+                    new(sticker, Phrasel.GetPhrasel(way, $"{factor.Threshold:N0}"))
+                );
+            else
+                Context.Game.RewardManager.OnRewardClick(new(row.reward.Node, row.Reward!), View.ControlAccess);
             return;
         }
         var power = Context.Game.FisheryPowerManager;
@@ -58,6 +69,18 @@ public sealed class BoatInfoController : BaseController<BoatInfoView, BoatHubMod
         factor.SetClaimed(true);
         Context.Game.ClaimableRewardManager.ClaimReward(Context.Game.RewardManager.Create(reward));
     }
+
+    /// <summary>The text that says how its points are earned.</summary>
+    static string? WayTo(string factor) =>
+        factor switch
+        {
+            nameof(FisheryPowerFactorScore.Factor.LURES) => "boats.wayTo.lures",
+            nameof(FisheryPowerFactorScore.Factor.STARS) => "boats.wayTo.stars",
+            nameof(FisheryPowerFactorScore.Factor.RODS) => "boats.wayTo.rods",
+            nameof(FisheryPowerFactorScore.Factor.LICENCE) => "boats.wayTo.licence",
+            nameof(FisheryPowerFactorScore.Factor.SKILLS) => "boats.wayTo.skills",
+            _ => null,
+        };
 }
 
 /// <inheritdoc cref="BoatInfoController"/>

@@ -129,7 +129,24 @@ public sealed class FisheryPowerThresholdsWindowController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        List<FisheryPowerThresholdModel> steps = [.. FisheryPowerThresholdModel.Of(Model.Levels)];
+        Context.Game.BoatManager.Model.TryGetForFishery(Model.FisheryId, out var boat);
+        LiveContent.TryGetBoatForFishery(Model.FisheryId, out var content);
+        List<FisheryPowerThresholdModel> steps =
+        [
+            .. FisheryPowerThresholdModel
+                .Of(Model.Levels)
+                .Select(step =>
+                    step with
+                    {
+                        Parts = Parts(
+                            content?.Levels.Values.FirstOrDefault(level =>
+                                level.RequiredFisheryPower == step.LevelModel.Level
+                            ),
+                            boat
+                        ),
+                    }
+                ),
+        ];
         View.thresholds.Setup(
             new TkUniformListAdapter<FisheryPowerThresholdModel>(
                 FisheryPowerThresholdView.Element,
@@ -143,6 +160,12 @@ public sealed class FisheryPowerThresholdsWindowController
         if (steps.Count > 0)
             View.lastThreshold.Setup(steps[^1]);
     }
+
+    /// <summary>Those to choose from, and afterwards the one that was built.</summary>
+    static IReadOnlyList<BoatPartContentModel> Parts(BoatLevelContentModel? level, BoatModel? boat) =>
+        level is null ? []
+        : level.Parts.FirstOrDefault(part => boat?.Parts.Contains(part.Id) == true) is { } built ? [built]
+        : level.Parts;
 
     void Explain(RewardData reward) => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);
 }
@@ -161,13 +184,17 @@ public sealed class FisheryPowerThresholdsWindowView : TkMainView<FisheryPowerMo
         "boats/thresholds",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1740, 640), "boats.steps", closesOutside: true, face: Ground.Water);
+            var popup = ui.PopupWindow(Centre(1740, 790), "boats.steps", closesOutside: true, face: Ground.Water);
             const float End = 230;
-            var end = popup.Child(Right(End).Inset(0, 150, 24, 50), "End");
-            end.Rays(Centre(430, 430).Up(40));
-            end.Rope(Bottom(14).Inset(-14, 0, 60, 0).Up(77));
-            var list = popup.List(Fill.Inset(30, 150, 24 + End, 50), Flow.Right(0).InMiddle());
-            var last = end.Put(FisheryPowerThresholdView.Element, Bottom(430).Wide(182).Up(5));
+            var end = popup.Child(Right(End).Inset(0, 150, 24, 90), "End");
+            end.Rays(Centre(430, 430).Up(100));
+            end.Rope(Bottom(14).Inset(-14, 0, 60, 0).Up(187));
+            var list = popup.List(Fill.Inset(30, 150, 24 + End, 90), Flow.Right(0).InMiddle());
+            var last = end.Put(
+                FisheryPowerThresholdView.Element,
+                Bottom(FisheryPowerThresholdView.Height).Wide(182).Up(5)
+            );
+            popup.Says(Bottom(40).Inset(40, 0, 40, 0).Up(38), Skin.Text.Body.Edged(), "boats.steps.parts");
             foreach (var reward in last.rewards.Take(1))
                 reward.Node.Scale = new(1.2f);
             return new()
@@ -189,6 +216,9 @@ public sealed class FisheryPowerThresholdsWindowView : TkMainView<FisheryPowerMo
 /// <param name="Way">So far the player has come from the step before it, from 0 to 1.</param>
 public sealed record FisheryPowerThresholdModel(FisheryPowerLevelModel LevelModel, bool IsFirst, float Way) : IModel
 {
+    /// <summary>What it brings for the boat.</summary>
+    public IReadOnlyList<BoatPartContentModel> Parts { get; init; } = [];
+
     public bool IsCompleted => Way >= 1;
 
     public static IEnumerable<FisheryPowerThresholdModel> Of(FisheryPowerLevelsModel levels)
@@ -215,7 +245,13 @@ public sealed class FisheryPowerThresholdView : BaseElement<FisheryPowerThreshol
     /// <summary>Between two floats.</summary>
     const float RopeLength = 92;
 
+    /// <summary>Below the rope hang the parts of the boat.</summary>
+    const float PartsHeight = 110;
+    public const float Height = 430 + PartsHeight;
+
     public required IReadOnlyList<CompositeRewardElement> rewards;
+    public required PanelFace partsSheet;
+    public required IReadOnlyList<LoadableImage> parts;
     public required Label levelText;
     public required Label pointsText;
 
@@ -235,27 +271,31 @@ public sealed class FisheryPowerThresholdView : BaseElement<FisheryPowerThreshol
         "boats/threshold",
         ui =>
         {
-            ui.Place(Centre(182, 430));
-            ui.Rope(Bottom(14).Inset(-8, 0, -8, 0).Up(72));
-            var way = ui.Box(Spot(0, 0, RopeLength, 8).Turn(0, .5f).Up(79), Skin.Green.Light);
+            ui.Place(Centre(182, Height));
+            var step = ui.Child(Fill.Inset(0, 0, 0, PartsHeight), "Step");
+            step.Rope(Bottom(14).Inset(-8, 0, -8, 0).Up(72));
+            var sheet = ui.Panel(Bottom(90).Inset(6, 0, 6, 0).Up(4), Skin.Sheet with { Radius = 18 });
+            var way = step.Box(Spot(0, 0, RopeLength, 8).Turn(0, .5f).Up(79), Skin.Green.Light);
             way.CatchesPointer = false;
-            var ahead = ui.Picture(Spot(.5f, 0, 92, 92).Up(34), "ui/step-float");
-            var reached = ui.Picture(Spot(.5f, 0, 92, 92).Up(34), "ui/step-float-reached");
+            var ahead = step.Picture(Spot(.5f, 0, 92, 92).Up(34), "ui/step-float");
+            var reached = step.Picture(Spot(.5f, 0, 92, 92).Up(34), "ui/step-float-reached");
             ahead.CatchesPointer = reached.CatchesPointer = false;
             CompositeRewardElement[] rewards =
             [
-                ui.Put(RewardElements.Bare, Spot(.5f, 0, 180, 200).Up(132)),
-                ui.Put(RewardElements.Bare, Spot(.5f, 0, 180, 200).Up(262)),
-                ui.Put(RewardElements.Bare, Spot(.5f, 0, 180, 200).Up(262)),
+                step.Put(RewardElements.Bare, Spot(.5f, 0, 180, 200).Up(132)),
+                step.Put(RewardElements.Bare, Spot(.5f, 0, 180, 200).Up(262)),
+                step.Put(RewardElements.Bare, Spot(.5f, 0, 180, 200).Up(262)),
             ];
-            var tick = ui.Icon(Spot(1, 0, 54, 54).Along(-14).Up(280), "check");
-            var clan = ui.Says(Bottom(30).Inset(4, 0, 4, 0).Up(398), Skin.Text.Small.Edged(), "boats.forClan");
+            var tick = step.Icon(Spot(1, 0, 54, 54).Along(-14).Up(280), "check");
+            var clan = step.Says(Bottom(30).Inset(4, 0, 4, 0).Up(398), Skin.Text.Small.Edged(), "boats.forClan");
             return new()
             {
                 rewards = rewards,
+                partsSheet = sheet,
+                parts = [.. Enumerable.Range(0, 2).Select(_ => sheet.Image(Centre(74, 74)))],
                 way = way,
-                levelText = ui.Text(Spot(.5f, 0, 80, 50).Up(45), Skin.Text.Value.Sized(32).In(Skin.OnPaper)),
-                pointsText = ui.Text(Bottom(30).Inset(4, 0, 4, 0), Skin.Text.Small.Edged()),
+                levelText = step.Text(Spot(.5f, 0, 80, 50).Up(45), Skin.Text.Value.Sized(32).In(Skin.OnPaper)),
+                pointsText = step.Text(Bottom(30).Inset(4, 0, 4, 0), Skin.Text.Small.Edged()),
                 isCompletedStateSwitch = ui.Switch("on", "off").Show(tick, "on").Show(reached, "on").Show(ahead, "off"),
                 showClanWallLabelStateSwitch = ui.Child(Fill, "Clan").Switch("on", "off").Show(clan, "on"),
             };
@@ -286,6 +326,17 @@ public sealed class FisheryPowerThresholdView : BaseElement<FisheryPowerThreshol
         {
             element.Node.Scale = new(isFull ? .48f : .7f);
             element.Node.AnchoredPosition = element.Node.AnchoredPosition with { X = isFull ? 90 * i - 45 : 0 };
+        }
+        partsSheet.Node.Active = newModel.Parts.Count > 0;
+        foreach (var (i, part) in parts.Index())
+        {
+            part.Node.Active = i < newModel.Parts.Count;
+            if (part.Node.Active)
+                part.Setup(newModel.Parts[i].Icon?.ToDefaultEntry());
+            part.Node.AnchoredPosition = part.Node.AnchoredPosition with
+            {
+                X = newModel.Parts.Count > 1 ? 80 * i - 40 : 0,
+            };
         }
         levelText.Text = $"{level.Level}";
         pointsText.Text = Localization.Phrasel.GetPhrasel("boats.points", $"{level.Threshold:N0}");
