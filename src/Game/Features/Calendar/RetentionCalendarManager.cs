@@ -31,10 +31,14 @@ namespace Tarnhook.Features.Calendar
 
         /// <summary>
         /// The design has it in the menu, or among the buttons of the main screen, some of which only come while a gift
-        /// waits.
+        /// waits. As long as there are no events it is alone behind its door, and nobody is led there for nothing.
         /// </summary>
         bool HasPlank =>
             IsRetentionCalendarEnabled
+            && (
+                NotificationCounter.GetAmountNotification() > 0
+                || !Game.LockFeatureManager.IsLocked(LockFeatureType.SHORT_EVENTS)
+            )
             && LiveContent.RetentionCalendarSettings is var settings
             && (
                 settings.ShowCalendarButtonInBurger
