@@ -231,7 +231,7 @@ public static class Looks
             VanityItemTypeEnumProto.BADGE,
             PackElementTypeEnumProto.VANITY_BADGE_PE,
             "looks.badges",
-            "Badges",
+            "Ribbons",
             "medal",
             [.. Badges.Select(badge => badge.Look)]
         ),
