@@ -108,8 +108,9 @@ static class CardUpgradeLayout
             cardDetailsView = details.Add(
                 new LureCardDetailsView
                 {
-                    reachedText = details.Text(
-                        Top(52).Up(60),
+                    // Above the card: over the numbers hang tall fish.
+                    reachedText = place.Text(
+                        Top(52).Up(-28),
                         Skin.Text.Value.Sized(42).In(Skin.Green.Light).Edged(Skin.Green.Deep)
                     ),
                     levelText = level,
