@@ -48,7 +48,8 @@ public sealed class EventsTest
         for (int fish = 0; fish < 15 && !first.IsAchieved; fish++)
             angler.Fish();
         Assert.True(first.IsAchieved, $"{derby.Progress} points after 16 fish");
-        Assert.InRange(met.IndexOf(nameof(InfoPopupState)), 0, met.IndexOf(nameof(RewardsWindowState)));
+        Assert.Contains(nameof(RewardsWindowState), met);
+        Assert.DoesNotContain(nameof(InfoPopupState), met);
         Assert.InRange(derby.MyPlace, 1, 50);
 
         Assert.True(events.OpenHub());
@@ -61,6 +62,9 @@ public sealed class EventsTest
         played.Engine.Run(2);
         Assert.InRange(next.timer.TextComponent!.Measure().X, 0, next.afterTime[0].Node.RoomBefore - Countdowns.Before);
         played.Engine.Tap(cards.Single(card => card.Model == derby).button);
+        // What a derby is he reads where he looks for it.
+        played.UntilOpen<InfoPopupState>();
+        played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<EventsWindowState>();
         var window = played.Find<EventsWindowMainView>();
         foreach (var page in new[] { "rewards", "ranking" })

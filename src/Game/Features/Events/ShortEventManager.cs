@@ -149,10 +149,7 @@ namespace Tarnhook.Features.Events
                 }
             foreach (var reached in message.thresholdAchievedEventIds)
                 if (AllEvents.TryGetValue(reached.eventId!, out var model))
-                {
-                    ExplainOnce(model);
                     model.NotifyThresholdChanged(reached.achievedThreshold);
-                }
         }
 
         /// <summary>For who is in it and has never looked at it.</summary>
