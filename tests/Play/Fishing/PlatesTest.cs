@@ -1,6 +1,11 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Protocol;
+using Tarnhook.Server.Account;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play.Fishing;
@@ -29,5 +34,36 @@ public sealed class PlatesTest
         played.Find<MinigameOutcomeWindow>().Node.All(plates);
         Assert.Equal(3, plates.Count(plate => plate.Node.ActiveInTree));
         Assert.True(game.PowerScoreManager.TakePendingPoints().Points >= 500);
+    }
+
+    [Fact]
+    public void The_days_tickets_are_told_beside_the_fish_that_brings_them_and_stop_nobody_ashore()
+    {
+        // From the next level on it may bring a skill token as well.
+        using var played = new PlayedGame(new Trial(Level: 18));
+        played.ReachMainScreen();
+        var game = played.Game;
+        int had = game.PlayerManager.Player.Resources.GetOrCreateResource(Wallet.Tickets).Amount;
+        var angler = new Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        game.Command("RewardBook.Grant", ("pack", "monsters.welcome"), ("source", "Tickets"));
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        var window = played.Find<MinigameOutcomeWindow>();
+        List<CatchNewsView> news = [];
+        window.Node.All(news);
+        Assert.Contains(news, each => each.Node.ActiveInTree && each.gain.Text == "+3");
+        played.Until(() => window.IsRevealed);
+        played.Engine.Run(30);
+        played.Shoot("catch-tickets");
+        played.Engine.Tap(window.claimButton);
+        played.Until(() =>
+        {
+            Assert.IsNotType<SingleRewardWindowState>(played.Window);
+            return played.Window is MainScreenWindowState { IsActive: true }
+                && game.PlayerManager.Player.Resources.GetOrCreateResource(Wallet.Tickets).Amount == had + 3;
+        });
+        Assert.False(game.MessagesManager.HasMessage(AsynchronousMessageType.FISH_REWARD));
     }
 }

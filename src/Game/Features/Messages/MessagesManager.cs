@@ -142,21 +142,31 @@ namespace Tarnhook.Features.Messages
                 ShowMessagesOfTypes(type);
         }
 
-        /// <summary>Takes small things without a window, for who fishes on. All else waits for the main screen.</summary>
-        public void ClaimFishRewards() => ClaimFishRewards(each => each.IsSmall, onFinish: null);
+        /// <summary>
+        /// What a fish has brought and nobody has told of yet. Whoever asks for it does: then it needs no window of its own.
+        /// </summary>
+        /// <param name="sources">What may have granted it.</param>
+        public ClaimableRewardModel? TellFishReward(IEnumerable<string> sources)
+        {
+            var waiting = messages.OfType<CombinedAsynchronousMessage>().SelectMany(each => each.Messages);
+            var next = waiting
+                .OfType<FishRewardMessage>()
+                .FirstOrDefault(each =>
+                    each is { WasSeen: false, Reward: { } reward } && sources.Contains(reward.Source)
+                );
+            next?.WasSeen = true;
+            return next?.Reward;
+        }
 
-        /// <summary>The same with nothing but the cards that the window of the catch is showing.</summary>
-        public void ClaimShownCards(Action onFinish) =>
-            ClaimFishRewards(each => each is { IsSmall: true, WasSeen: true }, onFinish);
-
-        void ClaimFishRewards(Func<FishRewardMessage, bool> isWanted, Action? onFinish)
+        /// <summary>Takes what the window of the catch is showing. All else waits for the main screen.</summary>
+        public void ClaimShown(Action onFinish)
         {
             if (
                 DequeueMessage(OfTypes([AsynchronousMessageType.FISH_REWARD]))
                 is not CombinedAsynchronousMessage { Messages: var waiting }
             )
                 return;
-            var rewards = waiting.OfType<FishRewardMessage>().ToLookup(isWanted);
+            var rewards = waiting.OfType<FishRewardMessage>().ToLookup(each => each.IsTaken);
             foreach (var other in rewards[false])
                 AddMessage(other);
             if (rewards.Contains(true))

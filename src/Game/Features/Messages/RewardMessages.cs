@@ -33,14 +33,10 @@ public sealed class FishRewardMessage(ClaimableRewardModel? reward, string? fish
     public ClaimableRewardModel? Reward => reward;
     public string? FishId => fishId;
 
-    /// <summary>The cards of a new species: the window of the catch has shown them.</summary>
-    public bool WasSeen => reward?.Source is "FishReward";
+    /// <summary>The window of the catch has shown it, as it does with the cards of a new species.</summary>
+    public bool WasSeen { get; internal set; } = reward?.Source is "FishReward";
 
-    /// <summary>
-    /// Who casts again at once does without a window for it: what was seen, or a token for skills. What asks him something
-    /// needs one.
-    /// </summary>
-    public bool IsSmall =>
-        reward is { Source: "FishReward" or "SkillToken" }
-        && !reward.Parts.Exists(part => part.IsMagicItemsPart || part.HasOpenChoice);
+    /// <summary>It needs no window of its own. What asks the player something does.</summary>
+    public bool IsTaken =>
+        WasSeen && reward?.Parts.Exists(part => part.IsMagicItemsPart || part.HasOpenChoice) == false;
 }

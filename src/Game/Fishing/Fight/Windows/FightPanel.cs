@@ -1,5 +1,6 @@
 using System.Reflection;
 using Tarnhook.Features.BattlePass;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -114,12 +115,12 @@ public sealed class FightPanels : Component, IWindowPart
                         .Child(Centre(0, 0), type.Name)
                         .Add((FightPanel)Activator.CreateInstance(type, true)!)
                 );
-        // More would hide the fish. Power counts on by itself, and so do the stars of a pass: an event says what to do.
+        // More would hide the fish.
         var room =
             Stage != FightStage.Outcome ? int.MaxValue
             : Node.Size.Y < Lowest ? MostAtOnce - 1
             : MostAtOnce;
-        foreach (var panel in panels.OrderBy(panel => panel is PowerCatchPanel or BattlePassCatchPanel))
+        foreach (var panel in panels.OrderBy(Turn))
         {
             var isShown = false;
             // What he has not read here he is told ashore.
@@ -134,6 +135,17 @@ public sealed class FightPanels : Component, IWindowPart
         foreach (var words in told)
             words.KeepClearOf(left);
     }
+
+    /// <summary>
+    /// First what the fish has brought. Power counts on by itself, and so do the stars of a pass: an event says what to do.
+    /// </summary>
+    static int Turn(FightPanel panel) =>
+        panel switch
+        {
+            GiftCatchPanel => 0,
+            PowerCatchPanel or BattlePassCatchPanel => 2,
+            _ => 1,
+        };
 }
 
 /// <summary>

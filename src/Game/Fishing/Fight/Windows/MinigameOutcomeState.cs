@@ -56,14 +56,7 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
     /// <summary>Who presses after so long has seen the fish and wants to hear the rest at once.</summary>
     const float Wondering = 2;
 
-    public void OnCloseButtonClicked() =>
-        Leave(() =>
-        {
-            // A match goes on without the main screen, and a better lure may decide it.
-            if (Model.Contest is not null)
-                Context.Game.MessagesManager.ClaimFishRewards();
-            Context.GoBackToPreviousState();
-        });
+    public void OnCloseButtonClicked() => Leave(() => Context.GoBackToPreviousState());
 
     protected override void CreateDispatcher()
     {
@@ -150,8 +143,8 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
     {
         allowClose = true;
         toldAt = Clock.Now;
-        // Now is when he wants to make its lure better.
-        Context.Game.MessagesManager.ClaimShownCards(() =>
+        // Now is when he wants to make its lure better, and he need not go ashore for its cards.
+        Context.Game.MessagesManager.ClaimShown(() =>
         {
             // The window may have been left since.
             if (Status == Status.Destroyed)
@@ -227,13 +220,7 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
             View.multiFishingOutcomeElement.Turn(by);
     }
 
-    void CastAgain() =>
-        Leave(() =>
-        {
-            // He has seen it here, and need not go ashore for it.
-            Context.Game.MessagesManager.ClaimFishRewards();
-            Context.Game.FishingManager.StartMinigame(MinigameInitModel.CastAgain(Model));
-        });
+    void CastAgain() => Leave(() => Context.Game.FishingManager.StartMinigame(MinigameInitModel.CastAgain(Model)));
 
     /// <summary>What was asked before is forgotten: it would close the stars.</summary>
     void OpenStars()
