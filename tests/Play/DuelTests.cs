@@ -535,6 +535,35 @@ public sealed class DuelTests : IDisposable
         Assert.True(praise.textContent.Node.RectIn(window).YMax <= card.face.Node.RectIn(window).Y);
     }
 
+    [Fact]
+    public void A_fish_says_that_it_doesnt_count_where_an_earlier_one_of_its_kind_was_better()
+    {
+        Begin();
+        var angler = new Fishing.Angler(game);
+        MinigameOutcomeWindow Catch()
+        {
+            game.Engine.Tap(game.Find<MatchScreenWindow>().castButton);
+            angler.WaitForBite();
+            angler.Land();
+            angler.WaitFor<MinigameOutcomeState>();
+            var window = game.Find<MinigameOutcomeWindow>();
+            game.Until(() => window.IsRevealed);
+            game.Engine.Run(30);
+            game.Shoot($"duel-catch-{window.bestFishContainer.ActiveInTree}");
+            return window;
+        }
+        var window = Catch();
+        Assert.False(window.bestFishContainer.ActiveInTree);
+        game.Engine.Tap(window.claimButton);
+        game.UntilOpen<DuelMainscreenState>();
+        game.Game.Command("DuelBook.Score", ("points", 98_765), ("fish", 1));
+        game.Game.Command("DuelBook.Score", ("points", 98_765), ("fish", 2));
+        game.Until(() => Duels.Model!.Player.SumOfPoint > 100_000);
+        window = Catch();
+        Assert.True(window.bestFishContainer.ActiveInTree);
+        Assert.Contains("98,765", window.bestFishLabel.Text);
+    }
+
     /// <summary>What goes on until somebody stops it.</summary>
     sealed class Ears : ISoundManager
     {

@@ -68,6 +68,9 @@ public sealed class MinigameFishModel : UpdatableModel
     /// <summary>The heaviest of its kind before this one; none when it is the first.</summary>
     public float? WeightToBeat { get; private set; }
 
+    /// <summary>Of the player's best one before.</summary>
+    public int StarsToBeat { get; private set; }
+
     /// <summary>Between the least and the greatest of its species, as it hangs there.</summary>
     public float SizeOnScreen =>
         Fish is { } species
@@ -103,7 +106,8 @@ public sealed class MinigameFishModel : UpdatableModel
         // One that the design does not know must not cost the player those beside it.
         Update(new(info.id, info.weight, info.fishVariantId), LiveContent.GetFish(info.id, canBeNull: true));
         IsCompetition |= info.isCompetitivePerkActive;
-        WeightToBeat = SonarModel.Minigame.Fishery.Player.Profile.GetFishRecord(info.id)?.Weight;
+        var record = SonarModel.Minigame.Fishery.Player.Profile.GetFishRecord(info.id);
+        (WeightToBeat, StarsToBeat) = (record?.Weight, record?.FishSize?.StarsCount ?? 0);
         SonarModel.Update(info, backpack, mode);
         DreamFishing.Update(info.dreamFishing);
     }

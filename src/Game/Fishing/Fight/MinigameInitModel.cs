@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Player;
 
 namespace Tarnhook.Fishing.Fight;
@@ -23,6 +24,9 @@ public interface IFightContest : IModel
 
     /// <summary>Nobody casts any more; what is on a hook still counts.</summary>
     bool IsTimeOver => false;
+
+    /// <summary>Where only the player's best catch of a species counts: its points. Mostly each counts.</summary>
+    int BestOf(FishContentModel species) => 0;
 
     /// <summary>For who has just lost a fish: why that is not the end of it. Mostly there is nothing to say.</summary>
     string Comfort => "";

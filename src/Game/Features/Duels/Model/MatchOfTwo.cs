@@ -56,6 +56,9 @@ public abstract class MatchOfTwo : UpdatableModel, IFightContest
     /// <summary>By how much the player is ahead; less than nothing when he is behind.</summary>
     public int Lead => Near.Total - Far.Total;
 
+    public int BestOf(FishContentModel species) =>
+        MatchLures.Index().Where(each => each.Item.Fish?.Id == species.Id).Sum(each => Near.PointsFor(each.Index));
+
     public DuelWinningStatus StatusFor(int fish, bool isNear) =>
         isNear
             ? DuelPlayerModel.GetStatus(Near.PointsFor(fish), Far.PointsFor(fish))

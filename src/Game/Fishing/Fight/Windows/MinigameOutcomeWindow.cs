@@ -265,9 +265,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
             newModel.Fishery.CaughtFishOnAllFisheries < New ? "fight.claimAndCast" : "fight.again";
         multiFishingOutcomeElement.Setup(newModel.AllFish);
         var finished = newModel.FinishedModel;
-        bestFishPlace.Text = Phrasel.GetPhrasel("fight.ranking.place", finished?.BestFishPlace);
-        rankPlaceStateSwitch.Switch(finished?.BestFishPlace ?? 0);
-        bestFishLabel.Text = Phrasel.GetPhrasel("fight.ranking");
         var rewards = finished?.FishRewards?.Filter(reward => reward.CountGiven > 0);
         fishRewardsElement.Node.Active = rewards is { IsEmpty: false };
         if (fishRewardsElement.Node.Active)
@@ -323,23 +320,36 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         sizeName.Text = fish.SizeCategory is { } size
             ? Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId))
             : "";
+        sizeStars.Known = fish.StarsToBeat;
         wasBestBeaten = false;
         bestLabel.Tint = bestWeight.Tint = Colour.White;
         // That it is the first of its kind stands on the ribbon.
         bestLabel.Text = fish.WeightToBeat is null ? "" : Phrasel.GetPhrasel("fight.best");
         bestWeight.Text = fish.WeightToBeat is { } best ? Phrasel.Values.WeightConverter.Convert(best) : "";
-        // The one that was fought is ranked, and the only one that luck looks after.
-        // Where it has brought something there is no room for its place, and in a match it would look like a place in that.
-        bestFishContainer.Active =
-            index == 0
-            && Model is { IsPvP: false, FinishedModel.HasBestFishPlace: true }
-            && !fishRewardsElement.Node.Active;
+        ShowPlace(isFought: index == 0);
+        // The only one that luck looks after.
         gearLuckIcon.Show(index == 0 && Model.FinishedModel is { IsLuckActive: true });
         howToGetBiggerFishButton.Node.Active = !Model.IsPvP && fish.WeightToBeat > fish.Weight;
         ShowBadges(fish.FishBadges, fish.DreamFishing.Triggered);
         ShowDream();
         OfferRanking();
         fishNameBox.Revalidate();
+    }
+
+    /// <summary>
+    /// Its place among the player's own; in a match, where that would look like a place in it, that a better one counts there.
+    /// </summary>
+    void ShowPlace(bool isFought)
+    {
+        var best = fish.Fish is { } species ? Model.Contest?.BestOf(species) ?? 0 : 0;
+        var isBeaten = best > MathF.Round(fish.BasePoints + fish.BonusComboPoints);
+        var place = isFought && !Model.IsPvP ? Model.FinishedModel : null;
+        // Where it has brought something there is no room for it.
+        bestFishContainer.Active = (isBeaten || place is { HasBestFishPlace: true }) && !fishRewardsElement.Node.Active;
+        rankPlaceStateSwitch.Switch(place?.BestFishPlace ?? 0);
+        (bestFishPlace.Text, bestFishLabel.Text) = isBeaten
+            ? (Phrasel.GetPhrasel("fight.notCounted"), Phrasel.GetPhrasel("contests.beat", best))
+            : (Phrasel.GetPhrasel("fight.ranking.place", place?.BestFishPlace), Phrasel.GetPhrasel("fight.ranking"));
     }
 
     /// <summary>How it fights is a sentence. Tags of another design stand side by side, as in the album.</summary>
@@ -408,6 +418,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     void OfferRanking() =>
         showBiggestFishButton.Node.Active =
             bestFishContainer.Active
+            && !Model.IsPvP
             && !fishStamps.Exists(stamp => stamp.Node.Active)
             && !LockFeature.GetLockModel(LockFeatureType.RANKING).Locked;
 

@@ -46,14 +46,30 @@ public sealed class StarRow : Component
         set
         {
             field = value;
-            for (int i = 0; i < Stars.Count; i++)
-            {
-                Stars[i].Effect = i < value ? null : Dark;
-                Stars[i].Tint =
-                    i >= value ? Colour.White with { A = .75f }
-                    : i >= Usual ? Last
-                    : Colour.White;
-            }
+            Paint();
+        }
+    }
+
+    /// <summary>So many were won before: those that are not lit now glow faintly, and behind them lies the next one to win.</summary>
+    public int Known
+    {
+        get;
+        set
+        {
+            field = value;
+            Paint();
+        }
+    }
+
+    void Paint()
+    {
+        for (int i = 0; i < Stars.Count; i++)
+        {
+            var colour = i >= Usual ? Last : Colour.White;
+            (Stars[i].Effect, Stars[i].Tint) =
+                i < Lit ? (null, colour)
+                : i < Known ? (null, colour with { A = .4f })
+                : (Dark, Colour.White with { A = .75f });
         }
     }
 
