@@ -93,16 +93,45 @@ public sealed class ArenaFightTests
             for (fight.Step(); fight.Frame.Status == MinigameStatus.FIGHTING; fight.Step())
             {
                 button.Follow(fight.Frame);
-                // Before a turn one lets go, and then pulls.
-                if (fight.Frame.Told is var told and not (FishMove.Rest or FishMove.Turn))
-                {
-                    isTold = true;
-                    Assert.Equal(told != FishMove.Dive, button.Order is HandOrder.LetGo or HandOrder.HandsOff);
-                }
+                var now = fight.Frame;
+                // In the arena the fish itself does neither. Before a turn one lets go, and then pulls.
+                foreach (var move in inArena ? new[] { now.Told, now.Move } : [now.Told])
+                    if (move is not (FishMove.Rest or FishMove.Turn))
+                    {
+                        isTold = true;
+                        Assert.Equal(move != FishMove.Dive, button.Order is HandOrder.LetGo or HandOrder.HandsOff);
+                    }
                 hand.Hold(fight);
             }
             Assert.True(isTold);
         }
+    }
+
+    /// <summary>A hand that is called back while the fish is in the air would have been told two things.</summary>
+    [Fact]
+    public void One_lets_go_while_the_fish_is_in_the_air()
+    {
+        const float InTheAir = .95f;
+        AggressionPoint[] leap = [new(0, 0), new(1, 0), new(1.1f, .94f), new(1.6f, .94f), new(2, 0)];
+        var pulls = Enumerable
+            .Range(0, 9)
+            .SelectMany(round => leap.Select(pull => pull with { Time = pull.Time + 2 * round }));
+        var fight = FightPlayer
+            .Cast(Still with { Aggression = [.. pulls], FishHp = 5000 })
+            .Until(MinigameStatus.WAIT_FOR_ACTION);
+        var (hand, button) = (SlowHand.TakingWordsFor(.3), new ButtonWord());
+        var (left, all, pulled) = (0f, 0, 0);
+        fight.Happened += happened => left = happened.Kind == FightEventKind.Leap ? InTheAir : left;
+        hand.Strike(fight);
+        for (fight.Step(); fight.Frame.Status == MinigameStatus.FIGHTING; fight.Step())
+        {
+            button.Follow(fight.Frame);
+            if ((left -= (float)FightSimulation.StepSeconds) > 0)
+                (all, pulled) = (all + 1, pulled + (button.Order == HandOrder.LetGo ? 0 : 1));
+            hand.Hold(fight);
+        }
+        Assert.InRange(all, 400, 600);
+        Assert.InRange(pulled / (float)all, 0, .3f);
     }
 
     [Fact]

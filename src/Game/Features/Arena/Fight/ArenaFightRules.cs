@@ -1,5 +1,6 @@
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Rules.Fight;
 
 namespace Tarnhook.Features.Arena;
 
@@ -52,6 +53,9 @@ public sealed class ArenaFightRules(in FightStart start, ArenaFightTerms terms) 
     /// <summary>In seconds, outside the normal band and without a break.</summary>
     const double LineHolds = 1;
 
+    /// <summary>In seconds, as a rule.</summary>
+    const double CalledBefore = .4;
+
     readonly Action<FightEvent> tell = start.Tell;
     readonly MinMax perfect = terms.Parameters.combo.perfectRange;
     readonly MinMax normal = terms.Parameters.combo.normalRange;
@@ -74,8 +78,15 @@ public sealed class ArenaFightRules(in FightStart start, ArenaFightTerms terms) 
     /// <summary>The strikes take their place.</summary>
     protected override bool WantsAnswers => false;
 
-    public override FightFrame Show(FightFrame frame) =>
-        base.Show(frame) with
+    /// <summary>
+    /// Where only the zone counts, the button lets go before a pull and reels in again before it ends. So one sees the fish
+    /// leap, run or dive as it is called.
+    /// </summary>
+    protected override FishMove MoveAt(double time) => base.MoveAt(OnlyZoneCounts ? time + CalledBefore : time);
+
+    public override FightFrame Show(FightFrame frame)
+    {
+        var now = base.Show(frame) with
         {
             FailZones = new(normal.min, 1 - normal.max),
             LineBreakProgress = (float)Math.Min(1, strained * Dt / LineHolds),
@@ -85,6 +96,9 @@ public sealed class ArenaFightRules(in FightStart start, ArenaFightTerms terms) 
             EndReason = endReason,
             Own = stats,
         };
+        // And for as long: it is tired of a run or a dive when the hand is called back.
+        return OnlyZoneCounts ? now with { Move = now.Told } : now;
+    }
 
     /// <summary>It only tells whether the line is held well: there are no points to gain.</summary>
     internal override void Step(ComboMeter combo) => combo.Step(Magnitude, Dt, ComboSize, 0, 0);
