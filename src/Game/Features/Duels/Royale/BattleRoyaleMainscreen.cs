@@ -410,7 +410,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
     {
         if (Model is not { CurrentRound: not null })
             return;
-        mainscreenElements.Show(Model);
+        mainscreenElements.Show(Model, canStillCatch: false);
         startFishingButton.Interactable = Model is { IsTimeOver: false, CurrentRound.SecondsToStart: 0 };
         startRoundElement.Show(Model.CurrentRound);
         gear.Active = !startRoundElement.Node.Active;

@@ -294,7 +294,8 @@ public sealed class RoyaleTimerElement : Component
         );
     }
 
-    public void Show(BattleRoyaleModel match)
+    /// <param name="canStillCatch">A fish on the hook still counts when the time is over.</param>
+    public void Show(BattleRoyaleModel match, bool canStillCatch)
     {
         if (match is not { CurrentRound: { } now, Me: { } me })
             return;
@@ -312,11 +313,17 @@ public sealed class RoyaleTimerElement : Component
                 match.NonDropZonePlayers.Count + match.DropZonePlayers.Count
             );
         round.Tint = match.IsTimeOver ? Skin.Sun : Colour.White;
-        ShowStand(match, me, status, ref shown);
+        ShowStand(match, me, status, ref shown, canStillCatch);
     }
 
-    /// <summary>How far the player is from the line, or beyond it.</summary>
-    internal static void ShowStand(BattleRoyaleModel match, BattleRoyalePlayerModel me, Label status, ref string shown)
+    /// <summary>How far the player is from the line, or beyond it. Nobody is asked for what he can't do any more.</summary>
+    internal static void ShowStand(
+        BattleRoyaleModel match,
+        BattleRoyalePlayerModel me,
+        Label status,
+        ref string shown,
+        bool canStillCatch = true
+    )
     {
         int lead = match.Lead;
         bool isSafe = !me.IsInDropZone,
@@ -325,11 +332,12 @@ public sealed class RoyaleTimerElement : Component
         var text =
             isSafe && isOpen ? Phrasel.GetPhrasel("royale.ahead", DuelSideElement.Figures(lead))
             : isSafe ? Phrasel.GetPhrasel("royale.safe", DuelSideElement.Figures(lead))
+            : isOpen && !canStillCatch ? Phrasel.GetPhrasel("royale.wait")
             : lead == -1 ? Phrasel.GetPhrasel("royale.catchOne")
             : Phrasel.GetPhrasel("royale.danger", DuelSideElement.Figures(-lead));
         status.Tint =
-            !isSafe ? Skin.Hot
-            : isOpen ? Skin.Sun
+            isOpen && (isSafe || !canStillCatch) ? Skin.Sun
+            : !isSafe ? Skin.Hot
             : Colour.Hex("#C0E66C");
         if (text == shown)
             return;
@@ -399,7 +407,7 @@ public sealed class RoyaleFightStandView : BaseUpdatableView<BattleRoyaleModel>
     protected override void EachFrame()
     {
         if (Model is not null)
-            timer.Show(Model);
+            timer.Show(Model, canStillCatch: true);
     }
 }
 
