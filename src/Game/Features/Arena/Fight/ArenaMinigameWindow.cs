@@ -88,10 +88,10 @@ public sealed class ArenaMinigameMainView : BaseMinigameView
             var energy = MinigameWindowLayout.Energy(ui);
             ui.FightPanels(FightStage.Fighting);
             var fish = ui.Panel(Top(104).Wide(560).Up(-24), Skin.Panel);
-            // It falls often here, and must not cover the fish.
+            // It falls often here, and must cover neither the fish nor its strength: it stands above where it has gathered.
             var critical = MinigameWindowLayout.CriticalStrike(ui, "arena.strike.falls");
-            critical.word.Node.Place(Spot(0, 0, 880, 110).Inset(322, 0, 0, 180));
-            critical.word.Style = critical.word.Style.Sized(68);
+            critical.word.Node.Place(Spot(0, 0, 280, 80).Inset(23, 0, 0, 224));
+            critical.word.Style = critical.word.Style.Sized(56);
             var rarity = fish.Phrase(Bottom(34).Inset(200, 0, 20, 0).Up(10), Skin.Text.Small.ToLeft);
             return new()
             {
