@@ -307,6 +307,32 @@ public class MoveAnswerTests
         Assert.True(Lasts(terms, 4, time => time is > .5f and < 1.2f or > 2.25f));
     }
 
+    /// <summary>The hand has let go late of a run, and stays off the reel for the leap that comes next.</summary>
+    [Fact]
+    public void Nobody_loses_a_fish_by_keeping_his_hands_off_as_he_is_told()
+    {
+        var terms = new FightTerms
+        {
+            Aggression = [.. Chart(Run).SkipLast(1), new(4.8f, 0), new(4.81f, 1), new(5.6f, 1), new(60, 0)],
+            LineBreakDuration = .7f,
+            LineMax = 45,
+        };
+        Assert.True(Lasts(terms, 5, time => time < 1.8f ? time * 5 % 1 < .5f : time < 2.35f));
+    }
+
+    /// <summary>Before a turn one is told to let go, and the pull comes late.</summary>
+    [Fact]
+    public void Nobody_loses_a_fish_by_letting_go_before_a_turn()
+    {
+        var terms = new FightTerms
+        {
+            Aggression = Chart(Turn),
+            LineBreakDuration = .4f,
+            LineMax = 45,
+        };
+        Assert.True(Lasts(terms, 3, time => time is > .5f and < 1.1f or > 2.3f));
+    }
+
     /// <summary>Whether the fish is still on the line after so many seconds.</summary>
     /// <param name="pulls">When the hand is on the reel, in seconds since the strike.</param>
     static bool Lasts(FightTerms terms, int seconds, Func<float, bool> pulls)

@@ -373,9 +373,9 @@ public class Struggle : IFightRules
                 tell(new(FightEventKind.MoveMissed, (float)back));
                 break;
         }
+        // Who is late has turned for it, and a pull that has met a turn or a dive is held on.
+        hasPulled = verdict == MoveVerdict.Late || verdict == MoveVerdict.Right && isTight && hasMoved;
         hasMoved = false;
-        // The pull that has met a turn is held on.
-        hasPulled = isTight && doing == FishMove.Turn && verdict is MoveVerdict.Right or MoveVerdict.Late;
 
         void Hit(float seconds, FightEventKind kind)
         {
@@ -434,6 +434,8 @@ public class Struggle : IFightRules
                 ? hasPulled && ReelTension < 0
                 : follows && hand <= 0,
             FishMove.Dive => LineTension > ComboCenter ? hasPulled && ReelTension > 0 : follows && hand > 0,
+            // Before it one was told to let go.
+            FishMove.Turn => LineTension < ComboCenter && hasPulled,
             _ => false,
         };
 
