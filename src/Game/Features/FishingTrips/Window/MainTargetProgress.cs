@@ -86,6 +86,7 @@ public sealed class FishingTripMainTargetProgressView : BaseView<FishingTripTarg
             }
             var (open, running, done) = (Look("open"), Look("running"), Look("done"));
             var icon = buoy.Image(Spot(.5f, 1, 36, 36).Inset(0, 37, 0, 0));
+            panel.Says(Top(34).Inset(150, 0, 20, 0).Up(37), Skin.Text.Value.Sized(28).ToLeft.Edged(), "trip.opensWay");
             var bar = panel.Bar(Spot(0, 0, 310, 34).Inset(150, 0, 0, 26), Skin.Gold, isOnPaper: true);
             var shortcut = panel.Put(FishingTripTargetShortcutView.Wide, Right(250).High(86).Along(-20));
             var begin = panel.Put(FishingTripActivationView.Button, Right(250).High(86).Along(-20));
