@@ -139,7 +139,7 @@ namespace Tarnhook.Features.Clans
                 HasClan && !LiveContent.ClanSettings.ClanPacksEnabled
                     ? new(Door.Clan, "clan.chest.title", "chest", () => MainThread.Forget(Open("chest")))
                     {
-                        Until = Chest.Status == ClanChestStatus.Active ? Chest.EndTime : null,
+                        Begins = Chest.Status == ClanChestStatus.Active ? Chest.EndTime : null,
                         Badge = Chest.CanBeOpened ? 1 : 0,
                     }
                     : null
