@@ -34,9 +34,8 @@ public sealed class GuestTests : IDisposable
             ?? 0;
         Game.Command("Welcome.Call", ("guest", "wheel"));
         played.Until(() => Badge() == 1);
+        // There are two, and he sees one of them.
         Open("wheel");
-        foreach (var wheel in Game.WheelOfFortuneManager.AvailableWheels)
-            Game.WheelOfFortuneManager.NotifyWheelSeen(wheel);
         Game.GameStateMachine.BackToMainscreen();
         played.UntilOpen<MainScreenWindowState>();
         Assert.Equal(0, Badge());

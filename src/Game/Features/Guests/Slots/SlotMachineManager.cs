@@ -27,8 +27,12 @@ namespace Tarnhook.Features.Guests
         public SlotMachineManager() =>
             Visit = new("slots", "slots.title", "slots.about", "slots", () => OpenSlotMachineWindow())
             {
+                // Whoever has looked in has seen that there are others.
                 News = () =>
-                    LiveContent.GetAbOption("newLabelOnSlots", false) ? AvailableMachines.GetAmountNotification() : 0,
+                    !LiveContent.GetAbOption("newLabelOnSlots", false)
+                    || AvailableMachines.SlotMachines.Exists(machine => machine.WasSeen)
+                        ? 0
+                        : AvailableMachines.GetAmountNotification(),
             };
 
         public override void OnGameStarted()

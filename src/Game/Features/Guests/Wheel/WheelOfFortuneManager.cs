@@ -48,7 +48,8 @@ namespace Tarnhook.Features.Guests
                 () => OpenWheelOfFortuneWindow()
             )
             {
-                News = () => AvailableWheels.Exists(wheel => !wheel.WasSeen) ? 1 : 0,
+                // Whoever has looked in has seen that there are others.
+                News = () => AvailableWheels.Count == 0 || AvailableWheels.Exists(wheel => wheel.WasSeen) ? 0 : 1,
             };
 
         /// <summary>For pictures of windows about a wheel.</summary>
