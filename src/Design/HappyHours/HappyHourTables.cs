@@ -52,7 +52,7 @@ sealed class HappyHourTables : IContentPart
             "happyHour.hooks",
             "Full nets",
             "The shoals are so thick that a single hook would be a waste.",
-            "You can hook two fish at once, guests of honour even more",
+            "You can hook two fish at once, VIPs even more",
             Asset("icons", "hook"),
             new()
             {
