@@ -207,7 +207,7 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
     void ShowValue(float value)
     {
         float best = Property.Content!.Range.Max;
-        valueText.Text = $"{Property.ToValueText(value)} / {Property.ToValueText(best)}";
+        valueText.Text = $"{Property.ToValueText(value)} {Phrasel.GetPhrasel("gear.of", Property.ToValueText(best))}";
         progressBar.Value = best > 0 ? value / best : 1;
         // Nothing better can come.
         var isBest = value >= best - 1e-4f;
