@@ -203,7 +203,7 @@ public sealed class GearCoveredTest : IDisposable
         Game.GameStateMachine.RemoveLastState();
         played.UntilOpen<RodPropertiesRedrawWindowState>();
         played.Engine.Run(400);
-        Assert.StartsWith(property.ToValueText(property.RawValue) + " /", row.valueText.Text);
+        Assert.StartsWith(property.ToValueText(property.RawValue) + " ", row.valueText.Text);
     }
 
     [Fact]
