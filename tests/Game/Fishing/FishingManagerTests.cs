@@ -228,6 +228,41 @@ public sealed class FishingManagerTests : IDisposable
         );
     }
 
+    /// <summary>It has fought like one in each case. The last of its kind was lighter or heavier than these 2.5 kg.</summary>
+    [Theory]
+    [InlineData(4, 7, false)]
+    [InlineData(4, 2, true)]
+    [InlineData(8, 7, true)]
+    public void A_giant_is_announced_as_one_only_where_it_is_large(int stars, float best, bool isGiant)
+    {
+        var species = LiveContent.AllFish.First();
+        fishery.Player.Update(
+            new()
+            {
+                fishRecords =
+                {
+                    new FishInstance
+                    {
+                        fishId = species.Id,
+                        stats = new() { weight = best },
+                    },
+                },
+            }
+        );
+        server.Hooked = reply => reply.mainFish!.fishHP = GiantFish.Strength * species.Hp;
+        server.Caught = reply =>
+        {
+            var fish = reply.successInfo!.mainFish!;
+            fish.fishSizeId = LiveContent.GetFishSizeCategory(stars)!.Id;
+            fish.badges.Clear();
+        };
+        var fight = Start();
+        Fight();
+        Until(MinigameStatus.FINISHED);
+        Assert.True(fight.IsGiant);
+        Assert.Equal((isGiant, isGiant), (fight.IsGiantCatch, fight.IsGreatCatch));
+    }
+
     [Fact]
     public void A_saved_up_catch_can_be_had_for_the_second_dream_fish_too()
     {

@@ -485,7 +485,7 @@ namespace Tarnhook.Fishing.Fight
             {
                 case FightEventKind.StatusChanged when (MinigameStatus)happened.Value == MinigameStatus.PULL_OUT:
                     // The server has mostly spoken by then.
-                    SoundController.PlayCatch(minigame.IsGreatCatch, minigame.IsGiant);
+                    SoundController.PlayCatch(minigame.IsGreatCatch, minigame.IsGiantCatch);
                     break;
                 case FightEventKind.Nibble when minigame.IsGiant && !giantTold:
                     giantTold = true;

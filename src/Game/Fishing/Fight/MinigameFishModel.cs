@@ -57,6 +57,10 @@ public sealed class MinigameFishModel : UpdatableModel
 
     /// <summary>None before the server has weighed it, and where a kind of fight knows no sizes.</summary>
     public FishSizeCategoryContentModel? SizeCategory => LiveContent.FindFishSizeCategory(FishSizeCategoryId);
+
+    /// <summary>It has more than half of the stars, or comes where nobody counts them.</summary>
+    public bool IsLarge =>
+        SizeCategory is not { } size || size.StarsCount * 2 > LiveContent.AllFishSizeCategories.Count;
     public int NewStarsCount { get; private set; }
     public int BasePoints { get; private set; }
     public float BonusComboPoints { get; private set; }

@@ -133,8 +133,13 @@ public sealed class MinigameModel : UpdatableModel
     public double PowerScoreComboBonus { get; private set; }
     public bool DreamFishingTriggered => AllFish.Any(fish => fish.DreamFishing.Triggered);
 
-    /// <summary>Far larger than what usually bites: its shadow tells of it, and it can well be lost.</summary>
+    /// <summary>Far larger than what usually takes the lure: its shadow tells of it, and it can well be lost.</summary>
     public bool IsGiant { get; private set; }
+
+    /// <summary>
+    /// Also by what its like can weigh, or by what the player has caught: a poor lure's giant may be a middling fish.
+    /// </summary>
+    public bool IsGiantCatch => IsGiant && (MainFish.IsLarge || MainFish.Weight > MainFish.WeightToBeat);
 
     public bool IsLegendary => MainFish.Fish is { Rarity: FishRarity.LEGENDARY };
 
@@ -152,7 +157,7 @@ public sealed class MinigameModel : UpdatableModel
         && (
             IsGolden
             || LastOfWater is not null
-            || IsGiant
+            || IsGiantCatch
             || IsLegendary
             || IsBossFish
             || MainFish.FishBadges.Exists(badge => badge != FishBadge.NONE)

@@ -533,7 +533,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         var last = Model.LastOfWater?.Fish;
         // Whoever lands the same legend again knows how many there are.
         var isNewLegend = Model.IsLegendary && Model.MainFish.FishBadges.Contains(FishBadge.NEW_FISH);
-        var hasMoment = isGreat && (last is not null || Model.IsGolden || isNewLegend || Model.IsGiant);
+        var hasMoment = isGreat && (last is not null || Model.IsGolden || isNewLegend || Model.IsGiantCatch);
         if (hasMoment && last is not null)
             moment.ShowWater(last);
         else if (hasMoment && Model.IsGolden)
