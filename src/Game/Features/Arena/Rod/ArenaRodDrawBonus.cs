@@ -202,6 +202,11 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
             var frame = ui.FullWindow("arena.bonus.choose", Ground.Deck);
             frame.Ground.Line = .2f;
             var deck = frame.Room.Scroll(Fill.Inset(-36, -40, -36, 0), horizontal: true);
+            frame.Stage.Phrase(
+                Top(60).Inset(700, 0, 330, 0).Up(-36),
+                Skin.Text.Value.Sized(42).In(Skin.Sun).Edged(),
+                "arena.bonus.hint"
+            );
             var foot = frame.Room.Child(Bottom(110), "Foot");
             var few = foot.Button(Spot(0, .5f, 530, 92), Skin.Green, "");
             var many = foot.Button(Spot(0, .5f, 530, 92).Along(550), Skin.Green, "");

@@ -2,6 +2,7 @@ using System.Globalization;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
@@ -126,7 +127,8 @@ public sealed class ArenaRodPerksModel : UpdatableModel
             (float)gear.timeToCatchFishIncreaseOnUpgrade,
             settings.TimePerkIcon,
             isMaxed,
-            IsFloat: true
+            IsFloat: true,
+            Unit: "second.symbol"
         );
         MaxCriticalMultiplier = new(
             names.maxCritPhraselId,
@@ -136,7 +138,8 @@ public sealed class ArenaRodPerksModel : UpdatableModel
             (float)gear.maxCritMultiplierIncreaseOnUpgrade,
             settings.MaxCriticalPerkIcon,
             isMaxed,
-            IsFloat: true
+            IsFloat: true,
+            Sign: "×"
         );
         SonarAmountFish = new(
             names.sonarPhraselId,
@@ -155,6 +158,8 @@ public sealed class ArenaRodPerksModel : UpdatableModel
 /// <param name="About">The key of what it means.</param>
 /// <param name="MaxValue">At the last level.</param>
 /// <param name="IsFloat">Shown with two decimals.</param>
+/// <param name="Sign">Before the number, for what multiplies.</param>
+/// <param name="Unit">The key of what stands behind it.</param>
 public sealed record ArenaRodPerkModel(
     string? NamePhrasel,
     string About,
@@ -163,13 +168,18 @@ public sealed record ArenaRodPerkModel(
     float ValueIncreaseOnNextLevel,
     AssetBundleEntryModel Icon,
     bool IsMaxed,
-    bool IsFloat = false
+    bool IsFloat = false,
+    string Sign = "",
+    string? Unit = null
 ) : IModel
 {
     public float Progress => CurrentValue / MaxValue;
     public float NextProgress => (CurrentValue + ValueIncreaseOnNextLevel) / MaxValue;
 
-    public string Format(float number) => number.ToString(IsFloat ? "F2" : "F0", CultureInfo.CurrentCulture);
+    public string Format(float number) =>
+        Sign
+        + number.ToString(IsFloat ? "F2" : "F0", CultureInfo.CurrentCulture)
+        + (Unit is null ? "" : Phrasel.GetPhrasel(Unit));
 }
 
 public enum BonusType
