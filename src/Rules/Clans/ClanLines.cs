@@ -59,7 +59,7 @@ public static class ClanLines
             "Found the perfect drift. Lost it again.",
             "My rod is older than some of you.",
             "Five stars! On {0}! I am not crying.",
-            "Hooks for the chest are on their way.",
+            "Flags for the chest are on their way.",
             "Who named this boat?",
             "I caught a boot once. Still my best story.",
         ],
