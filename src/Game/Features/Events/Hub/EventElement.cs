@@ -311,6 +311,9 @@ public sealed class EventElement : BaseElement<EventModel>
         var shortEvent = Model as ShortEventModel;
         var isOn = shortEvent is { Status.State: EventState.Active };
         var next = Model.Goal;
+        // The line below the bar tells of a task: then it is the task that fills it.
+        if (next is not null && nextAim is not null && shortEvent is null)
+            next = Model.Task ?? next;
         // On a small poster the bar takes the room of a second line, and no description fits into one.
         var isShort = nextAim is null && next is not null;
         eventDescriptionText.Text =
