@@ -1,3 +1,4 @@
+using Tarnhook.Assets;
 using Tarnhook.Gear;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -20,19 +21,9 @@ public sealed class MatchUpgradeElement : Component
     public static MatchUpgradeElement Build(INode ui, At at)
     {
         var button = ui.Button(at, Skin.Green);
-        button.Node.Add(new PriceMark());
-        button.Icon(Left(46).High(46).Along(20), "up");
-        button.Icon(Left(46).High(46).Along(72), "coin");
-        return button.Node.Add(
-            new MatchUpgradeElement
-            {
-                button = button,
-                price = button.Text(
-                    Fill.Inset(124, 0, 18, 6),
-                    Skin.Text.Button.Edged(Skin.Green.Deep).Sized(36).ToLeft
-                ),
-            }
-        );
+        var (coin, price) = Prices.Row(button, "upgrade.button", Skin.Text.Button.Edged(Skin.Green.Deep).Sized(34));
+        coin.Setup(LoadEntry.CreateFromResource("icons/coin"));
+        return button.Node.Add(new MatchUpgradeElement { button = button, price = price });
     }
 
     /// <summary>Gone where there is nothing to be had. A price that he lacks is red, and leads to where it is had.</summary>

@@ -431,7 +431,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
                     BattleRoyalePlayerListElement.Element,
                     Spot(0, 1, BattleRoyalePlayerListElement.Width, 734).Inset(30, 130, 0, 0)
                 ),
-                upgradeButton = MatchUpgradeElement.Build(gear, Spot(0, 0, 262, 76).Turn(.5f, 0).Along(560).Up(416)),
+                upgradeButton = MatchUpgradeElement.Build(gear, Spot(0, 0, 370, 76).Turn(.5f, 0).Along(560).Up(416)),
                 mainscreenElements = RoyaleTimerElement.Build(stage, Top(116).Wide(700).Up(-24)),
                 bucket = stage.Put(BucketView.InMatches, Spot(1, 0, 190, 230).Inset(0, 0, 590, 30)),
                 gear = gear,

@@ -444,7 +444,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                 var tip = stage.Tooltip(at, key);
                 return tip.Node;
             }
-            var fuse = MatchUpgradeElement.Build(stage, Spot(0, 0, 262, 76).Along(24).Up(446));
+            var fuse = MatchUpgradeElement.Build(stage, Spot(0, 0, 370, 76).Along(24).Up(446));
             var missing = stage.Put(LureInstantBuyPanel.Element, Spot(0, 0, 520, 132).Along(36).Up(566));
             missing.Node.Active = false;
             return new()
