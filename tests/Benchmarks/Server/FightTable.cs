@@ -27,10 +27,13 @@ static class FightTable
         ("half asleep", dice => SlowHand.Obeying(dice.Between(0.65f, 0.75f))),
         ("knows the words alone", dice => SlowHand.TakingWordsFor(dice.Between(0.25f, 0.35f))),
         ("the same, slowly", dice => SlowHand.TakingWordsFor(dice.Between(0.45f, 0.55f))),
+        ("reads each word anew", dice => SlowHand.Spelling(dice.Between(0.35f, 0.45f))),
+        ("the same, slowly", dice => SlowHand.Spelling(dice.Between(0.45f, 0.55f))),
         ("follows the bar", dice => SlowHand.Steering(dice.Between(0.24f, 0.34f))),
         ("the same, clumsily", dice => SlowHand.Steering(dice.Between(0.32f, 0.5f))),
         ("the same, at once", dice => SlowHand.Steering(dice.Between(0.05f, 0.15f))),
         ("keeps a rhythm", SlowHand.Beating),
+        ("pulls now and then", SlowHand.Dozing),
         ("holds on", _ => new(0, (float _) => true)),
         ("strikes and rests", _ => new(0, (float _) => false)),
     ];

@@ -1,4 +1,5 @@
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Rules;
 
 namespace Tarnhook.Tests.Fishing;
 
@@ -41,5 +42,27 @@ public class FightBalanceTests
         );
         Assert.InRange(caught, caughtPercent - 5, caughtPercent + 5);
         Assert.InRange(combo, comboPercent - 5, comboPercent + 5);
+    }
+
+    /// <summary>A new word has to be read before it can be done. The line waits for that, but only for who listens.</summary>
+    [Theory]
+    [InlineData("reads each word anew", 82, 100)]
+    [InlineData("pulls now and then", 0, 15)]
+    public void A_line_waits_for_who_does_as_he_is_told(string player, int fewest, int most)
+    {
+        var landed = Enumerable
+            .Range(0, Charts)
+            .Count(chart =>
+            {
+                var fight = FightPlayer
+                    .Cast(FightPlayer.Terms((ulong)chart) with { LineMax = 50, LineBreakDuration = .5f, Threads = 3 })
+                    .Until(MinigameStatus.WAIT_FOR_ACTION);
+                var hand =
+                    player == "pulls now and then"
+                        ? SlowHand.Dozing(new SeededDice((ulong)chart))
+                        : SlowHand.Spelling(.45);
+                return hand.Play(fight).Result == MinigameResult.SUCCESS;
+            });
+        Assert.InRange(100 * landed / Charts, fewest, most);
     }
 }

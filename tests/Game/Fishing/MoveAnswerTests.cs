@@ -280,7 +280,7 @@ public class MoveAnswerTests
 
     /// <summary>The hand was off the reel when the fish dives, and pulls again while the line is still slack.</summary>
     [Theory]
-    [InlineData(.9, 1.95, true)]
+    [InlineData(1.2, 1.95, true)]
     // Only once the bar shows it.
     [InlineData(1.5, 2.2, false)]
     public void Nobody_loses_a_fish_that_he_is_bringing_back_as_he_was_told(double letsGo, double pulls, bool lasts)
@@ -291,7 +291,7 @@ public class MoveAnswerTests
             LineBreakDuration = .4f,
             LineMax = 45,
         };
-        Assert.Equal(lasts, Lasts(terms, 3, time => time >= .4f && (time <= letsGo || time >= pulls)));
+        Assert.Equal(lasts, Lasts(terms, 3, time => time >= .7f && (time <= letsGo || time >= pulls)));
     }
 
     /// <summary>The pull came late and is held on, for the fish dives next.</summary>

@@ -53,6 +53,24 @@ internal sealed class SlowHand(double reaction, Func<FightFrame, bool> wantsToPu
         );
     }
 
+    /// <summary>Does what the button says once that has stood for so long, and begins to read anew with each other word.</summary>
+    public static SlowHand Spelling(double reaction)
+    {
+        var word = new ButtonWord();
+        var (since, pulls) = (0f, true);
+        return new(
+            0,
+            (FightFrame frame) =>
+            {
+                if (word.Follow(frame))
+                    since = frame.TimeInStatus;
+                if (frame.TimeInStatus - since >= reaction)
+                    pulls = word.Order is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull;
+                return pulls;
+            }
+        );
+    }
+
     /// <summary>Looks at the fish and does what its moves ask for, as they begin; for the rest it keeps the tension by the bar.</summary>
     /// <param name="slips">how often it takes a move for none</param>
     public static SlowHand Reading(double reaction, SeededDice dice, double slips = 0.04)
@@ -118,6 +136,22 @@ internal sealed class SlowHand(double reaction, Func<FightFrame, bool> wantsToPu
                     return isHeld;
                 left = (int)(dice.Between(0.4f, 0.6f) * FightSimulation.StepsPerSecond);
                 return isHeld = !isHeld;
+            }
+        );
+    }
+
+    /// <summary>Looks at nothing and rests: gives a short pull every few seconds.</summary>
+    public static SlowHand Dozing(SeededDice dice)
+    {
+        const float Pull = .4f;
+        var next = dice.Between(.5f, 3);
+        return new(
+            0,
+            (FightFrame frame) =>
+            {
+                if (frame.TimeInStatus > next + Pull)
+                    next += dice.Between(2, 4);
+                return frame.TimeInStatus > next;
             }
         );
     }

@@ -40,6 +40,14 @@ public class Struggle : IFightRules
     /// <summary>Seconds in which a hand follows a word. One that turns later has seen the bar, not the fish.</summary>
     const double Prompt = 0.6;
 
+    /// <summary>
+    /// Seconds for which the line waits for the hand whenever it is told the opposite of before: a word has to be read first.
+    /// </summary>
+    const double Reading = 0.85;
+
+    /// <summary>Seconds after a prompt turn of the hand in which the line waits like that: only for who listens.</summary>
+    const double Trust = 3;
+
     readonly FightTuning tuning;
     readonly FightTerms terms;
     readonly SeededDice looks;
@@ -85,6 +93,11 @@ public class Struggle : IFightRules
 
     /// <summary>The hand has turned for it, at once.</summary>
     bool follows;
+
+    /// <summary>The button asks for a pull, whatever it calls that, and since when it has asked for this.</summary>
+    bool isToldToPull = true;
+    double toldAt;
+    double trustedUntil;
 
     /// <summary>Hit points that answers have taken, less those that the fish has got back.</summary>
     double answered;
@@ -188,6 +201,8 @@ public class Struggle : IFightRules
                 Judge(hand.Target > 0);
         }
         Warn();
+        if (WantsAnswers)
+            Instruct();
         return End();
     }
 
@@ -333,6 +348,8 @@ public class Struggle : IFightRules
         hasMoved |= hasTurned;
         hasPulled |= hasTurned && isTight;
         wasTight = isTight;
+        if (hasTurned && isTight == isToldToPull && Time - toldAt <= Prompt)
+            trustedUntil = Time + Trust;
         var verdict = judge.Step(doing, isTight);
         Ask(hasTurned);
         if (verdict == MoveVerdict.None)
@@ -398,6 +415,20 @@ public class Struggle : IFightRules
             follows = Time - askedAt <= Prompt;
     }
 
+    void Instruct()
+    {
+        var now = new FightFrame
+        {
+            Status = MinigameStatus.FIGHTING,
+            TimeInStatus = (float)Time,
+            IsHeld = IsHeld,
+            LineTension = LineTension,
+        };
+        var pull = Show(now).Order is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull;
+        if (pull != isToldToPull)
+            (isToldToPull, toldAt) = (pull, Time);
+    }
+
     void Warn()
     {
         // Nobody scolds a hand that has just been praised.
@@ -439,6 +470,9 @@ public class Struggle : IFightRules
             _ => false,
         };
 
+    /// <summary>What he is told now has not stood for long enough to be done, and so far he has done as he was told.</summary>
+    bool IsReading => Time - toldAt < Reading && Time < trustedUntil;
+
     protected virtual MinigameResult End()
     {
         if (FishHp <= 0)
@@ -451,7 +485,7 @@ public class Struggle : IFightRules
         var isStrained = Magnitude > 1 && !isSure && !terms.IsWarningTutorial;
         if (!isStrained)
             strain = -1;
-        else if (!IsObeying)
+        else if (!IsObeying && !IsReading)
             strain++;
         return strain <= longestStrain ? MinigameResult.NONE
             : LineTension < 0.5f ? MinigameResult.FAILURE_LINE_TENSION_TOO_LOW
