@@ -115,10 +115,19 @@ public sealed class MinigameModel : UpdatableModel
             (MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH, ReelTensionPanelType.Linear) => Phrasel.GetPhrasel(
                 "fight.lost.slider.tight"
             ),
+            (MinigameResult.FAILURE_LINE_TENSION_TOO_LOW, _) when endedPulling => Phrasel.GetPhrasel(
+                "fight.lost.slack.late"
+            ),
+            (MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH, _) when !endedPulling => Phrasel.GetPhrasel(
+                "fight.lost.tight.late"
+            ),
             _ => Phrasel.GetPhrasel(
                 $"fight.lost.{(MinigameResult is MinigameResult.SUCCESS or MinigameResult.CANCELED or MinigameResult.NONE ? MinigameResult.FAILURE : MinigameResult)}"
             ),
         };
+
+    /// <summary>He did the right thing already when the line gave way: he needn't be told what that is.</summary>
+    bool endedPulling;
 
     /// <summary>The server has called it a catch.</summary>
     public bool IsCaught { get; private set; }
@@ -292,7 +301,7 @@ public sealed class MinigameModel : UpdatableModel
             );
             return;
         }
-        MinigameResult = result;
+        (MinigameResult, endedPulling) = (result, Moment.TargetReelTension > 0);
         NotifyChanged();
     }
 
