@@ -34,6 +34,7 @@ static class FightTable
         ("the same, at once", dice => SlowHand.Steering(dice.Between(0.05f, 0.15f))),
         ("keeps a rhythm", SlowHand.Beating),
         ("pulls now and then", SlowHand.Dozing),
+        ("lets go now and then", SlowHand.Ticking),
         ("holds on", _ => new(0, (float _) => true)),
         ("strikes and rests", _ => new(0, (float _) => false)),
     ];

@@ -333,6 +333,31 @@ public class MoveAnswerTests
         Assert.True(Lasts(terms, 3, time => time is > .5f and < 1.1f or > 2.3f));
     }
 
+    /// <summary>Turns, one after another. Now and then it lets go just when it is told to, and takes that back at once.</summary>
+    [Fact]
+    public void The_line_does_not_wait_for_a_hand_that_only_ticks()
+    {
+        var turns = Enumerable.Range(0, 8).Select(i => 1 + 2.3f * i);
+        var terms = new FightTerms
+        {
+            Aggression =
+            [
+                new(0, 0),
+                .. turns.SelectMany(at =>
+                    new AggressionPoint[] { new(at, 0), new(at + .01f, -1), new(at + .8f, -1), new(at + .81f, 0) }
+                ),
+                new(60, 0),
+            ],
+            FishHp = 5000,
+            LineBreakDuration = .4f,
+            LineMax = 45,
+        };
+        Assert.DoesNotContain(
+            Enumerable.Range(0, 20),
+            phase => Lasts(terms, 12, time => (time + phase / 20f) % 1 < .9f)
+        );
+    }
+
     /// <summary>Whether the fish is still on the line after so many seconds.</summary>
     /// <param name="pulls">When the hand is on the reel, in seconds since the strike.</param>
     static bool Lasts(FightTerms terms, int seconds, Func<float, bool> pulls)

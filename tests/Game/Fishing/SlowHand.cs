@@ -156,6 +156,13 @@ internal sealed class SlowHand(double reaction, Func<FightFrame, bool> wantsToPu
         );
     }
 
+    /// <summary>Looks at nothing and holds on: lets go for a moment every second.</summary>
+    public static SlowHand Ticking(SeededDice dice)
+    {
+        var phase = dice.Fraction();
+        return new(0, (FightFrame frame) => (frame.TimeInStatus + phase) % 1 < .9f);
+    }
+
     public void Strike(FightSimulation fight)
     {
         fight.Give(FightOrder.Reel.Press);

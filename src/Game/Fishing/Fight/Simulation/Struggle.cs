@@ -99,6 +99,9 @@ public class Struggle : IFightRules
     double toldAt;
     double trustedUntil;
 
+    /// <summary>The hand has done what the button asks for since that came up.</summary>
+    bool hasObeyed;
+
     /// <summary>Hit points that answers have taken, less those that the fish has got back.</summary>
     double answered;
 
@@ -349,7 +352,10 @@ public class Struggle : IFightRules
         hasPulled |= hasTurned && isTight;
         wasTight = isTight;
         if (hasTurned && isTight == isToldToPull && Time - toldAt <= Prompt)
-            trustedUntil = Time + Trust;
+            (trustedUntil, hasObeyed) = (Time + Trust, true);
+        else if (hasTurned && hasObeyed)
+            // It has only come by: whoever takes it back at once did not listen.
+            (trustedUntil, hasObeyed) = (0, false);
         var verdict = judge.Step(doing, isTight);
         Ask(hasTurned);
         if (verdict == MoveVerdict.None)
@@ -426,7 +432,7 @@ public class Struggle : IFightRules
         };
         var pull = Show(now).Order is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull;
         if (pull != isToldToPull)
-            (isToldToPull, toldAt) = (pull, Time);
+            (isToldToPull, toldAt, hasObeyed) = (pull, Time, false);
     }
 
     void Warn()
