@@ -58,13 +58,15 @@ public static class OffScreen
         return Art.Owning(isWhole ? info.WithAlphaType(SKAlphaType.Opaque) : info, memory);
     }
 
-    /// <summary>What the window showed last.</summary>
+    /// <summary>What the window would show now.</summary>
     public static Art DrawWindow()
     {
         var info = new SKImageInfo(Screen.Width, Screen.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Clear(SKColors.Black);
-        new Painter().Paint(surface.Canvas, FrameLoop.Shown);
+        var list = new DrawList();
+        list.Build(SceneTree.Top, Screen.Width, Screen.Height);
+        new Painter().Paint(surface.Canvas, list);
         return Art.FromImage(surface.Snapshot());
     }
 

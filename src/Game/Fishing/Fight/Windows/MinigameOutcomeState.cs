@@ -73,7 +73,7 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
         Dispatcher.RegisterEvent(View.howToGetBiggerFishClicked, ShowAdvice);
         Dispatcher.RegisterEvent(View.showBiggestFish, ShowRanking);
         Dispatcher.RegisterEvent(View.upgradeClicked, OpenUpgrade);
-        Dispatcher.RegisterEvent(View.shareClicked, () => Context.Game.ScreenshotManager.Take(Share));
+        Dispatcher.RegisterEvent(View.shareClicked, () => Context.Game.ScreenshotManager.Take(Share, View.BesideCatch));
         Dispatcher.RegisterEvent(View.starMeterLine.goToStarMeterWindow, OpenStars);
     }
 

@@ -151,6 +151,22 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     /// <summary>On the hanging fish: a drag turns it, a tap makes it wiggle.</summary>
     public required GestureHandlers fishTouchListener;
 
+    /// <summary>What one presses, and what is told of other things than the fish: its picture does without them.</summary>
+    public IReadOnlyList<INode> BesideCatch =>
+        [
+            claimButton,
+            castAgainButton,
+            shareButton,
+            howToGetBiggerFishButton,
+            showBiggestFishButton,
+            lureCard,
+            isOtherLure,
+            starMeterLine,
+            multiFishingOutcomeElement.leftButton,
+            multiFishingOutcomeElement.rightButton,
+            .. Node.Get<FightPanels>()!.Places.Values,
+        ];
+
     /// <summary>Everything has been told.</summary>
     public bool IsRevealed { get; private set; }
 
