@@ -148,6 +148,26 @@ public sealed class HuntTest : IDisposable
         played.UntilOpen<MainScreenWindowState>();
     }
 
+    /// <summary>The others have met its rage, against which no advice helps.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(8.5f, false)]
+    public void Whoever_loses_his_first_boss_at_once_reads_what_he_did_wrong(float holdsOut, bool isAdvised)
+    {
+        Hunts.StartMinigame(new(Hunt, null));
+        angler.Until(() => played.Window is BossHuntMinigameWindowState { IsActive: true });
+        angler.Hold(true);
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        angler.Until(() =>
+        {
+            angler.Hold(angler.Frame.LineTension < .5f);
+            return angler.Frame.TimeInStatus >= holdsOut;
+        });
+        Hold(true);
+        angler.WaitFor<BossHuntOutcomeFailureWindowState>();
+        Assert.Equal(isAdvised, played.Find<BossHuntOutcomeWindow>().reason!.Text.Contains(angler.Fight!.WhyLost));
+    }
+
     /// <summary>Its window takes a moment to come. Makers need not fight on.</summary>
     [Fact]
     public void Who_pulls_at_once_has_struck_although_the_window_of_the_fight_is_not_there_yet()

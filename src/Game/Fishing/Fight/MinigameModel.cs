@@ -88,6 +88,9 @@ public sealed class MinigameModel : UpdatableModel
     public MinigameStatus Status { get; private set; }
     public MinigameStatus PreviousStatus { get; private set; }
     public float TimeInStatus { get; private set; }
+
+    /// <summary>Seconds from the strike to the end of the fight, once that has come.</summary>
+    public float FoughtFor { get; private set; }
     public bool IsMinigameActive => Status != MinigameStatus.UNDEFINED;
     public bool IsMinigameRunning =>
         Status
@@ -284,6 +287,8 @@ public sealed class MinigameModel : UpdatableModel
         if (status == Status && !force)
             return;
         Log.Info($"Update minigame status: {status}", TAG);
+        if (Status == MinigameStatus.FIGHTING)
+            FoughtFor = TimeInStatus;
         (PreviousStatus, Status, TimeInStatus) = (Status, status, 0);
         StatusChanged.Invoke(status);
         InstantCatch.NotifyMinigameStatusChanged(status);

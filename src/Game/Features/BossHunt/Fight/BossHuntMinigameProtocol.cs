@@ -11,6 +11,9 @@ namespace Tarnhook.Features.BossHunt;
 /// <summary>A fight with a boss: in its own water, with gear that can hold it, and with an outcome of its own.</summary>
 public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel playerState) : MinigameProtocol(game)
 {
+    /// <summary>Seconds for which any boss can be held by whoever does as the button says.</summary>
+    const float Calm = 8;
+
     BossHuntStartFightReply start = null!;
     BossHuntMinigameContext? context;
     BossHuntMinigameOutcomeModel? outcome;
@@ -146,10 +149,13 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
                 : Minigame.MinigameResult == MinigameResult.FAILURE_FAILED_TO_HOOK_UP
                     ? $"{Minigame.WhyLost} {Phrasel.GetPhrasel("hunt.lost.bite", tickets)}"
                 : Boss.IsFirstMeeting(start.movementSetId)
-                    ? $"{Minigame.WhyLost}\n{Phrasel.GetPhrasel(Boss.LostFirstId, tickets)}"
+                    ? WhyLostAtFirst(Phrasel.GetPhrasel(Boss.LostFirstId, tickets))
                 : Minigame.WhyLost,
         };
     }
+
+    /// <summary>In its rage hardly any hand is quick enough, and advice would only contradict the button.</summary>
+    string WhyLostAtFirst(string about) => Minigame.FoughtFor < Calm ? $"{Minigame.WhyLost}\n{about}" : about;
 
     public override void OnMinigameFinished()
     {
