@@ -33,6 +33,9 @@ public sealed class MoreBelow : Component
     /// <summary>Stands outside the list, where rows have words at their end.</summary>
     public bool IsBeside { get; set; }
 
+    /// <summary>Does not hang out of the list, where a button follows.</summary>
+    public bool StaysInside { get; set; }
+
     /// <summary>For each list that goes down.</summary>
     public static MoreBelow Watch(ScrollArea scroll) => scroll.Node.Add(new MoreBelow(scroll));
 
@@ -50,7 +53,7 @@ public sealed class MoreBelow : Component
         number?.Text = $"+{more:N0}";
         // Below the words of the last row, but on the screen.
         if (!Counts)
-            mark.Place(Arrow.Up(MathF.Max(bare - High, Node.FromScreen(default).Y - Node.Rect.Y)));
+            mark.Place(Arrow.Up(MathF.Max(bare - High, StaysInside ? 0 : Node.FromScreen(default).Y - Node.Rect.Y)));
     }
 
     static At Arrow => Bottom(High).Wide(64);
