@@ -32,14 +32,13 @@ public sealed class HowToGetBiggerFishWindow : TkMainView<HowToGetBiggerFishMode
         "fight/advice",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1060, 680), "fight.advice", thing: "weight");
+            var popup = ui.PopupWindow(Centre(1060, 558), "fight.advice", thing: "weight");
             Advise(popup, 0, "up", "fight.advice.lure");
             Advise(popup, 1, "rod", "fight.advice.rod");
-            Advise(popup, 2, "tension", "fight.advice.combo");
             return new()
             {
                 closeButton = popup.Close.AsMain(),
-                scent = Advise(popup, 3, "weight", "fight.advice.scent"),
+                scent = Advise(popup, 2, "weight", "fight.advice.scent"),
             };
         }
     )
