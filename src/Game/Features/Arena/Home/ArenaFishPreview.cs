@@ -22,7 +22,9 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     /// <summary>Before what it is worth, where the design has a small sign for points.</summary>
     public LoadableImage? pointsIcon;
 
-    /// <summary>How many are left, where that does not stand beside its points.</summary>
+    /// <summary>
+    /// How many are left, where that does not stand beside its points; how many more goals there are while it is locked.
+    /// </summary>
     public Label? left;
     public required Bar hpBar;
     public required TkButton tooltipButton;
@@ -88,7 +90,10 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
         ground?.Setup((HasRows ? Model.Rarity.LargeBackground : Model.Rarity.SmallBackground).ToDefaultEntry());
         pointsIcon?.Setup(isLocked || isGone ? null : LiveContent.ArenaGlobalSettings.PointsSmallIcon.ToDefaultEntry());
         pointsIcon?.Node.Onward = -about.Measure().X / 2 - 26;
-        left?.Text = isLocked || isGone || Model.Total < 0 ? "" : $"×{Model.Left}";
+        left?.Text =
+            isLocked ? MoreMissing()
+            : isGone || Model.Total < 0 ? ""
+            : $"×{Model.Left}";
         Show(isLocked ? Model.FishAssets.Shape : Model.FishAssets.Model.ToDefaultEntry(), isGone);
     }
 
@@ -121,13 +126,21 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
             ? PointsFor(fish)
             : $"{PointsFor(fish)}, {Phrasel.GetPhrasel("arena.many", Math.Max(0, fish.Left))}";
 
+    /// <summary>So many of its goals.</summary>
+    int Told => IsShort ? 1 : 3;
+
+    string MoreMissing() =>
+        Model.FishLockModel.Requirements.Count(goal => !goal.IsFinished) - Told is > 0 and var more
+            ? Phrasel.GetPhrasel("arena.goal.more", more)
+            : "";
+
     /// <summary>What the player still has to do for it.</summary>
     string Missing() =>
         string.Join(
             IsShort || HasRows ? "\n" : "  ·  ",
             Model
                 .FishLockModel.Requirements.Where(goal => !goal.IsFinished)
-                .Take(IsShort ? 1 : 3)
+                .Take(Told)
                 .Select(goal =>
                     goal.Required == 1 ? goal.TextWithParameters.Text
                     : IsShort ? $"{goal.TextWithParameters.Text} ({goal.Current})"
@@ -178,7 +191,7 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
                 fishNamePhrasel = ui.Phrase(Spot(0, 1, 178, 40).Along(184).Up(-12), Skin.Text.Value.Sized(30).ToLeft),
                 hpBar = bar,
                 about = about,
-                left = ui.Text(Spot(0, 0, 90, 30).Along(14).Up(6), Skin.Text.Small.Sized(24).ToLeft),
+                left = ui.Text(Spot(0, 0, 160, 30).Along(14).Up(6), Skin.Text.Small.Sized(24).ToLeft),
                 tooltipButton = ui.Button(Fill, Colour.White with { A = 0 }),
                 state = ui.Switch("open", "locked", "gone").Show(locked, "locked"),
             };
