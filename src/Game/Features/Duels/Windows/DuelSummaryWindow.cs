@@ -259,7 +259,10 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
 
     public void HideShareButton() => buttonShare.Node.Active = false;
 
-    /// <summary>What a duel brings in this league, line by line; where leagues make no difference in a few words.</summary>
+    /// <summary>
+    /// What they are for, and what a duel brings in this league, line by line; where leagues make no difference in a few
+    /// words.
+    /// </summary>
     void ExplainHooks(TkButton button)
     {
         var lines =
@@ -269,6 +272,7 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
                     $"{Phrasel.GetPhrasel(row.DescriptionPhrasel).Replace("{fishAdv}", $"{row.FishWithAdvantage}")}: ×{row.HooksAmount}"
                 )
                 : [Phrasel.GetPhrasel("duel.hooks.about")];
+        lines = lines.Prepend(Phrasel.GetPhrasel("duel.hooks.use"));
         if (Model.DuelFinish is { CanParticipateInChest: true, EarnedClanAnchors: > 0 and var inChest })
             lines = lines.Append(Phrasel.GetPhrasel("duel.hooks.clan", inChest));
         ControlAccess?.Overlay?.ShowTooltip(
