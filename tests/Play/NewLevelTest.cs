@@ -62,6 +62,12 @@ public sealed class NewLevelTest : IDisposable
         if (promised is not null)
         {
             played.Until(() => played.Window?.GetType() == promised);
+            if (played.Window is FisheryUnlockedPopupState)
+            {
+                // He has said already that he wants to go there.
+                played.UntilOpen<FisheryUnlockedPopupState>();
+                Assert.False(played.Find<FisheryUnlockedPopupView>().closeAndClaimButton.Node.ActiveInTree);
+            }
             return;
         }
         // A magic lure is the player's choice.

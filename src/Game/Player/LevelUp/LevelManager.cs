@@ -22,6 +22,9 @@ namespace Tarnhook.Player
         /// <summary>What each level opens.</summary>
         public FirstTimes FirstTimes { get; private set; } = null!;
 
+        /// <summary>The water that the player has chosen to try: nobody asks him whether to go there.</summary>
+        public string? ChosenWater { get; set; }
+
         /// <summary>The player has chosen to see it as soon as all else has been told.</summary>
         FirstTime? next;
 

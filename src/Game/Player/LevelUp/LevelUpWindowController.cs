@@ -40,14 +40,20 @@ public sealed class LevelUpWindowController
         else if (ViewModel.First is { } first)
             Context.Game.LevelManager.TryNext(first);
         else
-            // There the new water asks him in.
+        {
+            // There the new water waits for him.
+            Context.Game.LevelManager.ChosenWater = NextWater?.Id;
             Context.Game.GameStateMachine.BackToMainscreen(allowContestMainscreen: false);
+        }
     }
 
     /// <summary>A new water waits on the main screen. Who is there already sees it next, whatever he presses here.</summary>
     bool IsWaterWaiting =>
         Context.Game.MessagesManager.HasMessage(AsynchronousMessageType.UNLOCK_FISHERY)
         && Context.Game.GameStateMachine.States.Any(static state => state is CardUpgradeWindowState);
+
+    /// <summary>The one that he is heading for, or that has just opened.</summary>
+    FisheryModel? NextWater => Context.Game.FisheryManager.FisheryModels.Find(each => each.MinimalLevel >= Model.Level);
 
     protected override void InitializeControllers()
     {
@@ -57,8 +63,8 @@ public sealed class LevelUpWindowController
 
     protected override LevelUpWindowViewModel CreateViewModel()
     {
-        // The next one that he is heading for. One that has just opened is seen here, and tells of itself on the main screen.
-        var water = Context.Game.FisheryManager.FisheryModels.Find(each => each.MinimalLevel >= Model.Level);
+        // One that has just opened is seen here, and tells of itself on the main screen.
+        var water = NextWater;
         var first = FirstTimes.Of(Model.Level);
         bool isThere = first is not null && Context.Game.LevelManager.FirstTimes.IsOpen(first);
         if (first is { TakesSomething: true } && !isThere)

@@ -36,6 +36,9 @@ public sealed class FisheryUnlockedPopupViewModel : IModel
 {
     public string? FisheryName { get; set; }
 
+    /// <summary>The player has said already that he wants to go there.</summary>
+    public bool IsChosen { get; init; }
+
     /// <summary>What to expect there.</summary>
     public string About { get; set; } = "";
     public ILoadEntry? FisheryThumbnail { get; set; }
@@ -86,6 +89,7 @@ public sealed class FisheryUnlockedPopupController
         return new()
         {
             FisheryName = fishery?.Name,
+            IsChosen = Context.Game.LevelManager.ChosenWater == Model.FisheryId,
             About = fishery is null ? "" : Localization.Phrasel.GetPhrasel(fishery.DescriptionId),
             FisheryThumbnail = fishery?.SmallIcon?.ToDefaultEntry(),
             Fish = fishery?.Fish.MaxBy(fish => fish.Rarity)?.AssetModel?.ToDefaultEntry(),
@@ -162,6 +166,8 @@ public sealed class FisheryUnlockedPopupView : BaseMainView<FisheryUnlockedPopup
     {
         base.OnModelChanged(oldModel, newModel);
         fisheryNameText.Text = newModel.FisheryName ?? "";
+        closeAndClaimButton.Node.Active = !newModel.IsChosen;
+        goToFisheryButton.Node.Onward = newModel.IsChosen ? 0 : -closeAndClaimButton.Node.Onward;
         aboutText.Text = newModel.About;
         fisheryThumbnail.Setup(newModel.FisheryThumbnail);
         fish.Setup(newModel.Fish);
