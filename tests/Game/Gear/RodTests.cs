@@ -51,6 +51,26 @@ public sealed class RodTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_merges_has_read_which_rods_he_loses()
+    {
+        var (windows, backpack) = (played.Game.GameStateMachine, played.Player.Backpack);
+        windows.ChangeState<RodsAutoUpgradeState, RodMassAutoUpgradeModel>(
+            played.Game.GearManager.BuildMassAutoUpgradeModelForFishery(played.Game.FisheryManager.GetFishery("lake")!)
+        );
+        played.Until(() => windows.CurrentState is RodsAutoUpgradeState { IsActive: true });
+        played.UntilCalm();
+        var told = played.View<RodsAutoUpgradeWindowView>().usedUp.Text;
+        var before = backpack.Rods.ToList();
+        played.Engine.Tap(played.View<RodsAutoUpgradeWindowView>().confirmButton);
+        played.Until(() => backpack.Rods.Count < before.Count, seconds: 5);
+        var names = before
+            .Where(rod => !backpack.Rods.Any(left => left.InstanceId == rod.InstanceId))
+            .CountBy(rod => Phrasel.GetPhrasel(rod.TranslationId))
+            .Select(each => each.Value > 1 ? $"{each.Value} × {each.Key}" : each.Key);
+        Assert.Equal(Phrasel.GetPhrasel("rods_auto_upgrade_names", string.Join(" · ", names)), told);
+    }
+
+    [Fact]
     public void Whoever_merges_sees_which_rod_is_on_his_line_now_and_why()
     {
         using var strong = new PlayedGame(change: design =>

@@ -120,7 +120,9 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
     public required Label fisheryText;
     public required ViewContainer levelsContainer;
     public required TkButton confirmButton;
-    public required Localization.PhraselText about;
+
+    /// <summary>Who merges loses these.</summary>
+    public required Label usedUp;
     public required Particles sparks;
 
     List<RodMassAutoUpgradeRodLevelModel> shown = [];
@@ -152,6 +154,7 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
             + ": "
             + Phrasel.GetPhrasel("rods_auto_upgrade_rods_available", Model.UpgradableRodCount, Model.TotalRodCount);
         availableRodsText.Text = RodsAutoUpgradeLevelButton.Sum(chosen);
+        usedUp.Text = UsedUp(chosen);
         confirmButton.Interactable = Model.AnyRodsSelectedForUpgrading;
         var now = Model.AllLevels.Where(level => level.EnoughRodsToUpgrade).ToList();
         if (now.SequenceEqual(shown))
@@ -162,6 +165,29 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
                 .WithAction(row => ((RodsAutoUpgradeLevelButton)row).Clicked = LevelClicked.Invoke)
                 .WithPreSetupAction(row => ((RodsAutoUpgradeLevelButton)row).Rods = Rods)
         );
+    }
+
+    /// <summary>By their names, or how many where these would be too many to read.</summary>
+    string UsedUp(List<RodMassAutoUpgradeRodLevelModel> chosen)
+    {
+        const int MostNames = 3;
+        var rods = Rods();
+        var names = chosen
+            .SelectMany(level =>
+                RodsAutoUpgradeLevelButton.Spare(rods, level.LevelFrom).TakeLast(level.AmountFrom - level.AmountTo)
+            )
+            .CountBy(rod => Phrasel.GetPhrasel(rod.TranslationId))
+            .Select(each => each.Value > 1 ? $"{each.Value} × {each.Key}" : each.Key)
+            .ToList();
+        return names.Count switch
+        {
+            0 => "",
+            <= MostNames => Phrasel.GetPhrasel("rods_auto_upgrade_names", string.Join(" · ", names)),
+            _ => Phrasel.GetPhrasel(
+                "rods_auto_upgrade_used_up",
+                chosen.Sum(level => level.AmountFrom - level.AmountTo)
+            ),
+        };
     }
 
     public Task PlayConfirmAnimation()
@@ -196,6 +222,8 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
         ui =>
         {
             var popup = ui.PopupWindow(Centre(1720, 960), face: Ground.Wood);
+            var small = Skin.Text.Value.Sized(30).ToLeft.Edged();
+            popup.Phrase(Bottom(46).Inset(56, 0, 580, 0).Up(36), small, "rods_auto_upgrade_logic");
             return new()
             {
                 closeButton = popup.Close,
@@ -206,14 +234,7 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
                     .Button(Spot(1, 0, 480, 104).Inset(0, 0, 40, 30), Skin.Green, "rods_auto_upgrade_merge", "up")
                     .AsMain(),
                 sparks = popup.Child(Centre(10, 10).Along(300), "Sparks").Add(CardUpgradeLayout.Sparks()),
-                about = popup.Phrase(
-                    Bottom(96).Inset(56, 0, 580, 32),
-                    Skin.Text.Value.Sized(30).ToLeft.Edged() with
-                    {
-                        Wrap = true,
-                    },
-                    "rods_auto_upgrade_logic"
-                ),
+                usedUp = popup.Text(Bottom(46).Inset(56, 0, 580, 0).Up(82), small),
             };
         }
     )
@@ -272,13 +293,7 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
         bundle.Amount.Text = $"{amount}";
         foreach (var (i, star) in bundle.Stars.Index())
             star.Node.Active = i < level;
-        // The best of them live on: they lie first.
-        List<Player.RodModel> spare =
-        [
-            .. Rods()
-                .Where(rod => rod.Level == Model.LevelFrom && GearManager.CanRodBeUsedAsMassAutoUpgradeResource(rod))
-                .OrderByDescending(rod => rod.BestScore),
-        ];
+        var spare = Spare(Rods(), Model.LevelFrom);
         foreach (var (i, picture) in bundle.Rods.Index())
         {
             picture.Node.Active = i < amount && spare.Count > 0;
@@ -286,6 +301,13 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
                 picture.Setup(spare[i % spare.Count].CurrentLevel?.AssetModel.ToDefaultEntry());
         }
     }
+
+    /// <summary>The best of them live on: they lie first.</summary>
+    public static List<Player.RodModel> Spare(List<Player.RodModel> rods, int level) =>
+        [
+            .. rods.Where(rod => rod.Level == level && GearManager.CanRodBeUsedAsMassAutoUpgradeResource(rod))
+                .OrderByDescending(rod => rod.BestScore),
+        ];
 
     public static readonly Template<RodsAutoUpgradeLevelButton> Row = new(
         "gear/merge-level",

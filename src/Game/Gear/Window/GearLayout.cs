@@ -139,6 +139,12 @@ static class GearLayout
         var sort = wall.Panel(Top(62), Skin.Well with { Radius = 18 });
         var room = Fill.Inset(0, 70, 0, Foot + 14);
         var free = RodOnWall.FreePlaces(wall, room, 4);
+        // Between pegs, and clear of the reel that hangs down from the first rod.
+        var more = free.Phrase(
+            Top(124).Wide(470).Along(-228).Up(-228),
+            Skin.Text.Value.Sized(30).Edged(),
+            "gear.moreRods"
+        );
         var foot = wall.Child(Bottom(Foot), "Foot");
         var rods = wall.List(room, Flow.Wrap(12, 4, JustifyContent.Center));
         rods.Above<ScrollArea>()!.Get<MoreBelow>()!.StaysInside = true;
@@ -149,6 +155,7 @@ static class GearLayout
             {
                 rodSortView = wall,
                 sortBar = sort.Node,
+                moreRods = more.Node,
                 rodsAmount = sort.Text(Right(220).Along(-72), Skin.Text.Label.Sized(27).ToRight),
                 maximizeButton = maximize,
                 massAutoUpgradeButton = merge,

@@ -177,6 +177,9 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     public required Label massAutoUpgradeText;
     public required Label rodsAmount;
 
+    /// <summary>Where they come from, for who has only one.</summary>
+    public required Node moreRods;
+
     /// <summary>Lies over the button while no rods can be merged, and says why.</summary>
     public required TkButton massAutoUpgradeTooltip;
     public required Node massAutoUpgradeTutorialIcon;
@@ -242,6 +245,7 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     void ShowSortBar()
     {
         rodsAmount.Text = Phrasel.GetPhrasel("gear.rods", Model.Rods.Count);
+        moreRods.Active = Model.Rods.Count == 1;
         sortBar.Active = isMaximized || Model.Rods.Count > InSight;
     }
 
