@@ -68,7 +68,7 @@ public sealed class PullTest : IDisposable
             client.Ask<FinishFishingReply>(FirstHourTest.Success(0));
         }
         // Whoever is slow is ready by then.
-        Assert.InRange(rests.Min(rest => rest.Seconds), .43f, .9f);
+        Assert.InRange(rests.Min(rest => rest.Seconds), .79f, .9f);
         // Between the same two moves of the same species.
         var same = rests.GroupBy(rest => rest.Where, rest => rest.Seconds);
         Assert.True(same.Max(each => each.Max() / each.Min()) > 1.6f);

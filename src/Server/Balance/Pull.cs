@@ -14,8 +14,8 @@ static class Pull
     const float OfMove = 0.15f,
         OfBreath = 0.35f;
 
-    /// <summary>Seconds that a slow hand needs to be ready for the next move.</summary>
-    const float ShortestBreath = 0.5f;
+    /// <summary>Seconds that a slow hand needs at least to take up the line before the next move calls it off again.</summary>
+    const float ShortestBreath = 0.8f;
 
     /// <summary>The chance of that, for each move but the first, and never twice in a row.</summary>
     const float Trick = 0.3f;
@@ -50,10 +50,13 @@ static class Pull
             {
                 if (before.force == 0)
                 {
-                    float more = pull.force == 0 ? BreathMore(pull.time - before.time) : OfMove,
+                    float usual = pull.time - before.time,
+                        more = pull.force == 0 ? OfBreath : OfMove,
                         // Who has just struck has not seen anything yet.
                         less = pulls.Count > 1 ? more : OfMove;
                     length = world.Dice.Between(1 - less, 1 + more) * fierceness.Rhythm;
+                    if (pull.force == 0 && length * usual < ShortestBreath && usual > 0)
+                        length = ShortestBreath * world.Dice.Between(1, 1 + OfBreath) / usual;
                     strength = world.Dice.Between(0.92f, 1.08f) * fierceness.Pull;
                     if (pull.force != 0 && fierceness.HasTricks)
                     {
@@ -79,8 +82,6 @@ static class Pull
         int end = moves.FindIndex(begin, point => point.force == 0);
         return end > 0 && moves[end].time - moves[begin - 1].time < FishMoves.Short;
     }
-
-    static float BreathMore(float seconds) => Math.Clamp(1 - ShortestBreath / seconds, OfMove, OfBreath);
 
     static FishAggression Point(float time, float force) => new() { time = time, force = force };
 }
