@@ -180,6 +180,36 @@ public class MoveAnswerTests
         Assert.InRange(slack - answered, .9f, 4);
     }
 
+    /// <summary>The line is tight as the dive ends, for he had to hold: the button says so, and nothing else does.</summary>
+    [Fact]
+    public void Who_is_praised_for_holding_is_told_to_let_go_without_a_reproach()
+    {
+        var terms = new FightTerms
+        {
+            Aggression = [new(0, 0), new(2, 0), new(2.01f, -1), new(3.4f, -1), new(4.1f, 0), new(60, 0)],
+            LineMax = 45,
+        };
+        var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
+        var isPraised = false;
+        fight.Happened += happened => isPraised |= happened.Kind == FightEventKind.MoveAnswered;
+        var hand = SlowHand.TakingWordsFor(.3);
+        hand.Strike(fight);
+        var word = new ButtonWord();
+        List<HandOrder> words = [];
+        var isTight = false;
+        for (fight.Step(); fight.Frame.TimeInStatus < 4.3f; fight.Step())
+        {
+            var now = fight.Frame;
+            if ((word.Follow(now) || words.Count == 0) && isPraised)
+                words.Add(word.Order);
+            isTight |= isPraised && now.LineTensionState == LineTensionState.WARNING_TOO_HIGH;
+            Assert.False(isPraised && now.Reproach != LineTensionState.NORMAL, $"{now.TimeInStatus} s");
+            hand.Hold(fight);
+        }
+        Assert.True(isTight);
+        Assert.Equal([HandOrder.Hold, HandOrder.LetGo], words);
+    }
+
     /// <summary>Not while the ring still closes: whoever lets go before the fish runs has the line slack.</summary>
     [Theory]
     [InlineData(.25, .9)]

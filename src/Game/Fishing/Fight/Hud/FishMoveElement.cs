@@ -40,7 +40,7 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         var now = Model.Moment;
         ShowCue(now);
         // One thing at a time: the danger of the line is told in this place, so nothing fades out below it.
-        var isWarned = now.Warning != LineTensionState.NORMAL;
+        var isWarned = now.Reproach != LineTensionState.NORMAL;
         var move = Model.Status == MinigameStatus.FIGHTING ? now.Told : FishMove.Rest;
         if (isWarned && move == FishMove.Rest)
             seen = 0;

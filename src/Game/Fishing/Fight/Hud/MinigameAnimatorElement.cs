@@ -32,9 +32,9 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
         var now = Model.Moment;
         var danger = now.Danger;
         // The word on the button waits then, too, and both say the same. What the fish does is told in the same place.
-        if (!now.AsksSoon || now is { Warning: LineTensionState.NORMAL, Told: not FishMove.Rest })
+        if (!now.AsksSoon || now is { Reproach: LineTensionState.NORMAL, Told: not FishMove.Rest })
             warningTutorial.Switch(
-                now.Warning switch
+                now.Reproach switch
                 {
                     LineTensionState.WARNING_TOO_LOW => MinigameTutorialWarning.LOW_WARNING,
                     LineTensionState.WARNING_TOO_HIGH => MinigameTutorialWarning.HIGH_WARNING,

@@ -16,7 +16,13 @@ public struct ButtonWord
     {
         // A move doesn't wait, nor does a zone that goes its own way.
         var canWait = now is { WantedNow: FishMove.Rest, Warning: LineTensionState.NORMAL, OnlyZoneCounts: false };
-        if (now.Order == Order || now.AsksSoon || canWait && now.TimeInStatus - since < Shortest)
+        // Whoever has held for a dive stays as he is until he has to let go: to call that by another name tells him nothing.
+        var holdsOn =
+            canWait
+            && now.IsPraised
+            && now.LineTension >= now.ComboCenter
+            && (Order, now.Order) == (HandOrder.Hold, HandOrder.ReelIn);
+        if (now.Order == Order || now.AsksSoon || holdsOn || canWait && now.TimeInStatus - since < Shortest)
             return false;
         (Order, since) = (now.Order, now.TimeInStatus);
         return true;

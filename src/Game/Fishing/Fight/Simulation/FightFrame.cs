@@ -151,6 +151,9 @@ public readonly record struct FightFrame
     /// <summary>Whether it matters what the hand does in each move, beside the tension.</summary>
     public bool WantsAnswers { get; init; }
 
+    /// <summary>The hand has just done what a move asked for, and the line holds.</summary>
+    public bool IsPraised { get; init; }
+
     /// <summary>How much of what its move asks for the hand has done, 0 to 1.</summary>
     public float AnswerProgress { get; init; }
 
@@ -209,9 +212,16 @@ public readonly record struct FightFrame
             ? LineTensionState
             : LineTensionState.NORMAL;
 
+    /// <summary>
+    /// The same in red letters. They don't follow at once on praise: whoever has held for a dive has the line tight as that
+    /// ends, and the button tells him to let go.
+    /// </summary>
+    public LineTensionState Reproach =>
+        IsPraised && Warning == LineTensionState.WARNING_TOO_HIGH ? LineTensionState.NORMAL : Warning;
+
     /// <summary>What screen and line glow for: a tension that nobody is told of is none, until it strains the line.</summary>
     public LineTensionState Danger =>
-        Status == MinigameStatus.FIGHTING && LineBreakProgress > 0 ? LineTensionState : Warning;
+        Status == MinigameStatus.FIGHTING && LineBreakProgress > 0 ? LineTensionState : Reproach;
 
     /// <summary>The line is about to break, and what the move asks for saves it, too.</summary>
     bool AsksToSave =>

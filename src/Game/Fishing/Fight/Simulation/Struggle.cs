@@ -77,6 +77,12 @@ public class Struggle : IFightRules
     double restsUntil;
     double praisedUntil;
 
+    /// <summary>The same for a tight line, also for who has only held on.</summary>
+    double cheeredUntil;
+
+    /// <summary>The line is too tight, and that waits until the praise is over.</summary>
+    bool isUntold;
+
     /// <summary>Threads of the line that missed moves have torn.</summary>
     int torn;
 
@@ -153,6 +159,9 @@ public class Struggle : IFightRules
     /// <summary>Time stands still for a beginner whose line is in danger; tension and reel still move, so that he can mend it.</summary>
     public bool IsHeld => terms.IsWarningTutorial && Warning != LineTensionState.NORMAL;
 
+    /// <summary>The hand has just done what a move asked for, and the line holds.</summary>
+    bool IsPraised => Time < cheeredUntil && strain < 0 && !IsHeld;
+
     public virtual FightFrame Show(FightFrame frame) =>
         frame with
         {
@@ -178,6 +187,7 @@ public class Struggle : IFightRules
             WantsAnswers = WantsAnswers,
             AnswerProgress = judge.Progress,
             IsAnswered = !judge.IsOpen,
+            IsPraised = IsPraised,
             FishForce = force,
             FishHp = (float)FishHp,
             FishSwim = FishSwim,
@@ -365,6 +375,7 @@ public class Struggle : IFightRules
             case MoveVerdict.Right:
                 Combo.Add(terms.ComboForAnswer);
                 Hit(MoveAnswer.Worth, FightEventKind.MoveAnswered);
+                cheeredUntil = Time + Praise;
                 if (hasMoved)
                     (restsUntil, looseUntil, torn) = (Time + Rest, Time + Relief, 0);
                 if (hasPulled)
@@ -431,8 +442,12 @@ public class Struggle : IFightRules
             LineTension = LineTension,
         };
         var pull = Show(now).Order is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull;
-        if (pull != isToldToPull)
-            (isToldToPull, toldAt, hasObeyed) = (pull, Time, false);
+        if (pull == isToldToPull)
+            return;
+        (isToldToPull, toldAt, hasObeyed) = (pull, Time, false);
+        // As a dive grows weak the line is tight before the hand can let go.
+        if (!pull && Time < cheeredUntil)
+            cheeredUntil = Math.Max(cheeredUntil, Time + Prompt);
     }
 
     void Warn()
@@ -441,8 +456,17 @@ public class Struggle : IFightRules
         var now = Time < restsUntil ? LineTensionState.NORMAL : Feel();
         if (now == LineTensionState.WARNING_TOO_LOW && Time < praisedUntil)
             now = LineTensionState.NORMAL;
-        if (now == Warning)
+        isUntold &= now == LineTensionState.WARNING_TOO_HIGH;
+        if (now != Warning)
+            Warn(now);
+        if (!isUntold || IsPraised)
             return;
+        isUntold = false;
+        tell(new(FightEventKind.TensionTooHigh));
+    }
+
+    void Warn(LineTensionState now)
+    {
         Warning = now;
         switch (now)
         {
@@ -452,7 +476,7 @@ public class Struggle : IFightRules
                 break;
             case LineTensionState.WARNING_TOO_HIGH:
                 WarningsTooHigh++;
-                tell(new(FightEventKind.TensionTooHigh));
+                isUntold = true;
                 break;
             default:
                 tell(new(FightEventKind.TensionFine));
