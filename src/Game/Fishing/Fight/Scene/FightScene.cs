@@ -534,7 +534,17 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         }
         var haste = now.Move == FishMove.Rest ? 1.2f : 2.6f;
         var place = Vector2.Clamp(now.FishPosition + away, new(-1, -.85f), Vector2.One);
-        fish.MoveTo(water.Ground.PointFromFishToWorld(place), seconds, landing ? 3.5f : haste + jolt * 2);
+        var point = water.Ground.PointFromFishToWorld(place);
+        fish.MoveTo(landing ? point : InSight(point), seconds, landing ? 3.5f : haste + jolt * 2);
+    }
+
+    /// <summary>The eye is near to a fresh fish, and slower: no run takes snout or tail out of the window.</summary>
+    Vector3 InSight(Vector3 place)
+    {
+        var half = fish.Length / 2 * Vector3.UnitX;
+        var (from, to) = (water.World.ToScreen(place - half).X, water.World.ToScreen(place + half).X);
+        var beyond = Math.Min(0, Math.Min(from, to)) + Math.Max(0, Math.Max(from, to) - Screen.Width);
+        return beyond == 0 ? place : place - beyond / (to - from) * 2 * half;
     }
 
     (Vector2 Away, float Deep) Way(FishMove move) =>

@@ -98,6 +98,9 @@ sealed class HookedFish
     /// <summary>How much of its length the shadow has: from far away it looks smaller.</summary>
     public float Near { get; set; } = 1;
 
+    /// <summary>In metres.</summary>
+    public float Length { get; private set; }
+
     /// <summary>0 for the smallest, 1 for a marlin: what is heavy stirs more water, and takes its time.</summary>
     public float Size { get; private set; }
 
@@ -110,11 +113,11 @@ sealed class HookedFish
     public void Show(Art? skin, string species, float size)
     {
         Size = size;
-        var length = 2.3f + 4.3f * size;
+        Length = 2.3f + 4.3f * size;
         foreach (var view in (FishView[])[shadow, leaper])
         {
             view.Show(skin, species);
-            view.Node.SetSize(length, length * .5f);
+            view.Node.SetSize(Length, Length * .5f);
         }
     }
 
