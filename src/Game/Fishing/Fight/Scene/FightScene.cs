@@ -544,7 +544,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         var half = fish.Length / 2 * Vector3.UnitX;
         var (from, to) = (water.World.ToScreen(place - half).X, water.World.ToScreen(place + half).X);
         var beyond = Math.Min(0, Math.Min(from, to)) + Math.Max(0, Math.Max(from, to) - Screen.Width);
-        return beyond == 0 ? place : place - beyond / (to - from) * 2 * half;
+        // Before its picture is there it has no length.
+        return beyond == 0 || from == to ? place : place - beyond / (to - from) * 2 * half;
     }
 
     (Vector2 Away, float Deep) Way(FishMove move) =>
