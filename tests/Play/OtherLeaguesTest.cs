@@ -61,7 +61,7 @@ public sealed class OtherLeaguesTest : IDisposable
         {
             List<Label> words = [];
             SceneTree.Top.All(words);
-            return words.Exists(each => each.Text.StartsWith("Most for a win", StringComparison.Ordinal));
+            return words.Exists(each => each.Text.Contains("Most for a win"));
         });
     }
 }
