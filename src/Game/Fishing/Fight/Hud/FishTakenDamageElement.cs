@@ -35,6 +35,9 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
     readonly (float Age, Vector2 From, float Rise, float Size)[] flights = new (float, Vector2, float, float)[8];
     int next;
 
+    /// <summary>Until then what the fish has got back stands there, and small numbers would only contradict it.</summary>
+    float backUntil;
+
     public override void OnModelUpdated()
     {
         var damage = Model.FishDamage;
@@ -86,6 +89,14 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
 
     void AnimateTakenDamage(int amount, Vector2 fish, bool large)
     {
+        if (amount < 0)
+        {
+            backUntil = Clock.Now + Life;
+            foreach (var other in takenDamageTexts)
+                other.Node.Active = false;
+        }
+        else if (!large && Clock.Now < backUntil)
+            return;
         var i = next++ % takenDamageTexts.Count;
         // A large one stands above the fish, and above what else is there. The others fly by turns to the left and to the right,
         // so that they cover neither each other nor what the hand has to do.
