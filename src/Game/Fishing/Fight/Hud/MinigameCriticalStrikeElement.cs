@@ -1,9 +1,12 @@
 namespace Tarnhook.Fishing.Fight;
 
 /// <summary>The word for a strike that had gathered its strength.</summary>
-public sealed class MinigameCriticalStrikeElement : BaseView<MinigameModel>
+public sealed class MinigameCriticalStrikeElement : BaseUpdatableView<MinigameModel>
 {
     public required Label word;
+
+    /// <summary>It has landed the fish by itself: the word is for the catch, too.</summary>
+    public bool LandsFish { get; init; }
 
     Sequence? flash;
 
@@ -22,6 +25,14 @@ public sealed class MinigameCriticalStrikeElement : BaseView<MinigameModel>
             Step.Call(() => word.Node.Active = false)
         );
         flash.Play();
+    }
+
+    public override void OnModelUpdated()
+    {
+        if (LandsFish || Model.Status < MinigameStatus.PULL_OUT || !word.Node.Active)
+            return;
+        flash?.Kill();
+        word.Node.Active = false;
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)

@@ -45,7 +45,7 @@ static class MinigameWindowLayout
             animatorElement = warnings,
             superchargeVignette = dream,
             biteElement = Bite(ui),
-            criticalStrikeElement = CriticalStrike(ui, "criticalStrikeChanceDescription"),
+            criticalStrikeElement = CriticalStrike(ui, "criticalStrikeChanceDescription", landsFish: true),
             fishEnergyProgress = energy,
             fishMove = Move(energy.Node),
             fishTakenDamage = Damage(ui, energy),
@@ -105,11 +105,15 @@ static class MinigameWindowLayout
         return text;
     }
 
-    internal static MinigameCriticalStrikeElement CriticalStrike(Node ui, string key = "fight.critical")
+    internal static MinigameCriticalStrikeElement CriticalStrike(
+        Node ui,
+        string key = "fight.critical",
+        bool landsFish = false
+    )
     {
         var part = ui.Child("Critical strike");
         var word = part.Says(Centre(1100, 130).Up(60), Skin.Text.Praise.Sized(96), key);
-        return part.Add(new MinigameCriticalStrikeElement { word = Popping(word) });
+        return part.Add(new MinigameCriticalStrikeElement { word = Popping(word), LandsFish = landsFish });
     }
 
     internal static BiteElement Bite(Node ui)
