@@ -30,6 +30,7 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
 
     /// <summary>As it stands on the button: words never ask for the opposite.</summary>
     ButtonWord button;
+    WarningWord warning;
     FishMove shown;
     float seen;
     bool isKnown;
@@ -40,7 +41,8 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         var now = Model.Moment;
         ShowCue(now);
         // One thing at a time: the danger of the line is told in this place, so nothing fades out below it.
-        var isWarned = now.Reproach != LineTensionState.NORMAL;
+        warning.Follow(now);
+        var isWarned = warning.Danger != LineTensionState.NORMAL;
         var move = Model.Status == MinigameStatus.FIGHTING ? now.Told : FishMove.Rest;
         if (isWarned && move == FishMove.Rest)
             seen = 0;
@@ -77,6 +79,7 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         newModel.MovesAnswered.Add(OnAnswered);
         (shown, seen, sign.Active) = (FishMove.Rest, 0, false);
         missed.Clear();
+        warning = default;
         cue.Hide();
         isKnown =
             newModel.Fishery.CaughtFishOnAllFisheries >= Learnt

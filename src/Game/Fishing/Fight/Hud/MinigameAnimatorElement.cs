@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Localization;
 using Tarnhook.Rules.Fight;
 using Tarnhook.Ui.Shared;
@@ -24,6 +25,7 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
     /// <summary>Says how hard it was.</summary>
     public required ComboGratificationMessage exhaustedInfo;
 
+    WarningWord word;
     float slack;
     float tight;
 
@@ -31,16 +33,15 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
     {
         var now = Model.Moment;
         var danger = now.Danger;
-        // The word on the button waits then, too, and both say the same. What the fish does is told in the same place.
-        if (!now.AsksSoon || now is { Reproach: LineTensionState.NORMAL, Told: not FishMove.Rest })
-            warningTutorial.Switch(
-                now.Reproach switch
-                {
-                    LineTensionState.WARNING_TOO_LOW => MinigameTutorialWarning.LOW_WARNING,
-                    LineTensionState.WARNING_TOO_HIGH => MinigameTutorialWarning.HIGH_WARNING,
-                    _ => MinigameTutorialWarning.BASIC,
-                }
-            );
+        word.Follow(now);
+        warningTutorial.Switch(
+            word.Danger switch
+            {
+                LineTensionState.WARNING_TOO_LOW => MinigameTutorialWarning.LOW_WARNING,
+                LineTensionState.WARNING_TOO_HIGH => MinigameTutorialWarning.HIGH_WARNING,
+                _ => MinigameTutorialWarning.BASIC,
+            }
+        );
         Show(slackEdge, ref slack, danger == LineTensionState.WARNING_TOO_LOW);
         Show(tightEdge, ref tight, danger == LineTensionState.WARNING_TOO_HIGH);
     }
@@ -49,6 +50,7 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
     {
         oldModel?.OnFishingSuccess.Remove(OnFishingSuccess);
         newModel.OnFishingSuccess.Add(OnFishingSuccess);
+        word = default;
         base.OnModelChanged(oldModel, newModel);
     }
 
