@@ -148,7 +148,7 @@ public sealed class HuntTest : IDisposable
         played.UntilOpen<MainScreenWindowState>();
     }
 
-    /// <summary>The others have met its rage, against which no advice helps.</summary>
+    /// <summary>The others have met its rage, against which no advice helps: they only read what has happened.</summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(8.5f, false)]

@@ -154,8 +154,16 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
         };
     }
 
-    /// <summary>In its rage hardly any hand is quick enough, and advice would only contradict the button.</summary>
-    string WhyLostAtFirst(string about) => Minigame.FoughtFor < Calm ? $"{Minigame.WhyLost}\n{about}" : about;
+    /// <summary>In its rage hardly any hand is quick enough: then advice would only contradict the button.</summary>
+    string WhyLostAtFirst(string about) =>
+        Minigame.FoughtFor < Calm
+            ? $"{Minigame.WhyLost}\n{about}"
+            : Minigame.MinigameResult switch
+            {
+                MinigameResult.FAILURE_LINE_TENSION_TOO_LOW => $"{Phrasel.GetPhrasel("hunt.lost.slack")}\n{about}",
+                MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH => $"{Phrasel.GetPhrasel("hunt.lost.tight")}\n{about}",
+                _ => about,
+            };
 
     public override void OnMinigameFinished()
     {
