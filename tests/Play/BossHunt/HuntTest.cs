@@ -165,7 +165,30 @@ public sealed class HuntTest : IDisposable
         });
         Hold(true);
         angler.WaitFor<BossHuntOutcomeFailureWindowState>();
-        Assert.Equal(isAdvised, played.Find<BossHuntOutcomeWindow>().reason!.Text.Contains(angler.Fight!.WhyLost));
+        var reason = played.Find<BossHuntOutcomeWindow>().reason!.Text;
+        Assert.Contains(Phrasel.GetPhrasel("hunt.lost.tight"), reason);
+        Assert.Equal(isAdvised, reason.Contains(angler.Fight!.WhyLost));
+    }
+
+    [Fact]
+    public void A_boss_that_leaps_stays_in_the_window_and_its_name_makes_way()
+    {
+        Hunts.StartMinigame(new(Hunt, null));
+        angler.Until(() => played.Window is BossHuntMinigameWindowState { IsActive: true });
+        angler.Hold(true);
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        var name = played.Find<BossHuntMinigameBossHpElement>().Node.Get<CanvasGroup>()!;
+        var (highest, faintest) = (0f, 1f);
+        angler.Until(() =>
+        {
+            angler.Hold(angler.Frame.LineTension < angler.Frame.ComboCenter);
+            var leap = played.Game.FishingManager.Scene.LargeLeap;
+            (highest, faintest) = (Math.Max(highest, leap?.YMax ?? 0), Math.Min(faintest, name.Alpha));
+            return highest > 0 && leap is null;
+        });
+        Assert.InRange(highest, .8f * Screen.Height, 1.1f * Screen.Height);
+        Assert.InRange(faintest, 0, .3f);
+        angler.Until(() => name.Alpha == 1);
     }
 
     /// <summary>Its window takes a moment to come. Makers need not fight on.</summary>

@@ -15,6 +15,11 @@ public interface IFightScene
     /// <summary>The same while it leaps: where it will come down.</summary>
     Vector2? FishOnWater => FishOnScreen;
 
+    /// <summary>
+    /// Around a large fish while it is in the air, in window pixels: all else makes way for it. Small ones can be seen as they are.
+    /// </summary>
+    Rect? LargeLeap => null;
+
     /// <summary>A place on the fishing ground, in window pixels; none without a picture.</summary>
     Vector2? OnScreen(Vector2 place) => null;
 

@@ -88,6 +88,7 @@ public sealed class ArenaMinigameMainView : BaseMinigameView
             var energy = MinigameWindowLayout.Energy(ui);
             ui.FightPanels(FightStage.Fighting);
             var fish = ui.Panel(Top(104).Wide(560).Up(-24), Skin.Panel);
+            fish.Add(new FaintBeforeLeap());
             // It falls often here, and must cover neither the fish nor its strength: it stands above where it has gathered.
             var critical = MinigameWindowLayout.CriticalStrike(ui, "arena.strike.falls");
             critical.word.Node.Place(Spot(0, 0, 280, 80).Inset(23, 0, 0, 224));

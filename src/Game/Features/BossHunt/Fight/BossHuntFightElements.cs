@@ -69,6 +69,7 @@ public sealed class BossHuntMinigameBossHpElement : BaseUpdatableView<BossHuntMi
         ui =>
         {
             ui.Place(Centre(1120, 132));
+            ui.Add(new FaintBeforeLeap());
             var bar = ui.Bar(Bottom(46).Inset(110, 0, 20, 0).Up(14), new Tone("#FFFFFF", "#DADADA", "#8A8A8A"), 1);
             return new()
             {

@@ -90,7 +90,12 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
 
     void ShowCue(in FightFrame now)
     {
-        var fish = now.WantsAnswers ? Game.Instance.FishingManager.Scene.FishOnScreen : null;
+        var scene = Game.Instance.FishingManager.Scene;
+        // It would lie on a large fish in the air: there it waits where that will come down.
+        var fish =
+            !now.WantsAnswers ? null
+            : scene.LargeLeap is null ? scene.FishOnScreen
+            : scene.FishOnWater;
         cue.Node.Active = fish is not null;
         if (fish is not { } place)
             return;

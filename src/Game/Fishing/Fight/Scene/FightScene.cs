@@ -105,6 +105,17 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
 
     public Vector2? FishOnWater => FishOnScreen is null ? null : water.World.ToScreen(fish.Place with { Y = 0 });
 
+    public Rect? LargeLeap
+    {
+        get
+        {
+            if (FishOnScreen is null || fish.LargeLeap is not var (min, max))
+                return null;
+            var (from, to) = (water.World.ToScreen(min), water.World.ToScreen(max));
+            return new(from.X, from.Y, to.X - from.X, to.Y - from.Y);
+        }
+    }
+
     public Vector2? OnScreen(Vector2 place) => water.World.ToScreen(water.Ground.PointFromFishToWorld(place));
 
     public Task WhenReady()
@@ -535,6 +546,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         var haste = now.Move == FishMove.Rest ? 1.2f : 2.6f;
         var place = Vector2.Clamp(now.FishPosition + away, new(-1, -.85f), Vector2.One);
         var point = water.Ground.PointFromFishToWorld(place);
+        fish.Sky = SkyAbove(point);
         fish.MoveTo(landing ? point : InSight(point), seconds, landing ? 3.5f : haste + jolt * 2);
     }
 
@@ -546,6 +558,12 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         var beyond = Math.Min(0, Math.Min(from, to)) + Math.Max(0, Math.Max(from, to) - Screen.Width);
         // Before its picture is there it has no length.
         return beyond == 0 || from == to ? place : place - beyond / (to - from) * 2 * half;
+    }
+
+    float SkyAbove(Vector3 place)
+    {
+        var (from, to) = (water.World.ToScreen(place).Y, water.World.ToScreen(place + Vector3.UnitY).Y);
+        return (Screen.Height - from) / (to - from);
     }
 
     (Vector2 Away, float Deep) Way(FishMove move) =>

@@ -16,6 +16,15 @@ sealed class HookedFish
     /// <summary>Seconds in the air.</summary>
     const float LeapTime = .95f;
 
+    /// <summary>From this size on it would be hidden by what stands around it.</summary>
+    const float Large = .7f;
+
+    /// <summary>From its middle to its back fin, of its length.</summary>
+    const float Back = .2f;
+
+    /// <summary>So high even the longest one leaps, in metres.</summary>
+    const float LowestLeap = 1.5f;
+
     /// <summary>So many are seen at once: those of a run stand in a row.</summary>
     const int Splashes = 4;
 
@@ -75,6 +84,22 @@ sealed class HookedFish
 
     /// <summary>How far it is out of the water, in metres.</summary>
     public float Height => leapt is null ? 0 : leaper.Node.Position.Y;
+
+    /// <summary>How much of the air above its place can be seen, in metres.</summary>
+    public float Sky { get; set; } = float.MaxValue;
+
+    /// <summary>Around a large one that leaps, in metres: two corners.</summary>
+    public (Vector3 Min, Vector3 Max)? LargeLeap
+    {
+        get
+        {
+            if (leapt is null || Size < Large || !leaper.Node.Active)
+                return null;
+            var (up, along) = MathF.SinCos(MathF.Abs(leaper.Node.Euler.Z) * MathF.PI / 180);
+            var half = Length * new Vector3(.5f * along + Back * up, .5f * up + Back * along, 0);
+            return (leaper.Node.Position - half, leaper.Node.Position + half);
+        }
+    }
 
     /// <summary>0 too deep to be seen, 1 right under the surface.</summary>
     public float Seen
@@ -149,7 +174,9 @@ sealed class HookedFish
         }
         leapt = since + seconds;
         leaper.Node.Active = true;
-        leaper.Node.Position = Place with { Y = (1.5f + 2.3f * Size) * 4 * way * (1 - way) - .2f, Z = Place.Z - .02f };
+        // Its back stays in the window.
+        var highest = Math.Clamp(Sky - Back * Length, LowestLeap, 1.5f + 2.3f * Size);
+        leaper.Node.Position = Place with { Y = highest * 4 * way * (1 - way) - .2f, Z = Place.Z - .02f };
         // Snout first out of the water, and snout first back.
         var side = yaw > 90 ? 1 : -1;
         var tilt = 62 * (1 - 2 * way);

@@ -153,6 +153,7 @@ static class MinigameWindowLayout
     {
         var part = ui.Child("Energy");
         var strength = part.Child(Centre(440, 46), "Strength");
+        strength.Add(new FaintBeforeLeap());
         strength.Icon(Left(58).High(58).Along(-4), "fish");
         var changed = strength.Bar(Fill.Inset(62, 4, 0, 4), new("#FFFDF2", "#FFE9A8", "#E8B84A"), 1);
         var bar = changed.Node.Child(Fill).Add(new Bar(Skin.Red) { HasWell = false, Value = 1 });
@@ -178,14 +179,17 @@ static class MinigameWindowLayout
     {
         var sign = Told(part, "Move");
         var words = sign.Group(Fill.Inset(120, 0, 0, 0));
+        var name = Popping(words.Node.Text(Top(116), Skin.Text.Praise.Sized(100).ToLeft));
+        var advice = Popping(words.Node.Text(Bottom(76).Up(6), Skin.Text.Title.Sized(58).Edged().ToLeft));
+        sign.Add(new FaintBeforeLeap { Words = [name, advice] });
         return part.Add(
             new FishMoveElement
             {
                 sign = sign,
                 words = words,
                 arrow = sign.Child(Left(108).High(108).Up(6)).Add(new MoveArrow()),
-                moveName = Popping(words.Node.Text(Top(116), Skin.Text.Praise.Sized(100).ToLeft)),
-                advice = Popping(words.Node.Text(Bottom(76).Up(6), Skin.Text.Title.Sized(58).Edged().ToLeft)),
+                moveName = name,
+                advice = advice,
                 cue = part.Child(Centre(620, 420), "Cue").Add(new MoveCue()),
             }
         );
@@ -261,10 +265,12 @@ static class MinigameWindowLayout
     static void End(INode bar, At at, TextStyle style, string key) => bar.Phrase(at, style.Sized(28).Edged(), key);
 
     /// <summary>Below what contests and rivals show at the top.</summary>
-    internal static ComboGratificationMessage Praise(Node part) =>
-        part.Add(
-            new ComboGratificationMessage { textContent = part.Text(Top(120).Wide(1400).Up(-140), Skin.Text.Praise) }
-        );
+    internal static ComboGratificationMessage Praise(Node part)
+    {
+        var text = part.Text(Top(120).Wide(1400).Up(-140), Skin.Text.Praise);
+        part.Add(new FaintBeforeLeap { Words = [text] });
+        return part.Add(new ComboGratificationMessage { textContent = text });
+    }
 
     internal static MinigameTensionElement Reel(Node ui, TkButton water)
     {
