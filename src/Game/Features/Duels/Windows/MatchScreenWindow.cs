@@ -373,22 +373,30 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
         );
     }
 
-    /// <summary>Of the offer to upgrade, above the first card.</summary>
-    float? offerAt;
+    /// <summary>Above the first card: the offer to upgrade, and the hint to change.</summary>
+    (float Offer, float Hint)? atFirst;
 
-    /// <summary>The one that is on the line stands out, and what it would cost to make it better stands above it.</summary>
+    /// <summary>
+    /// The one that is on the line stands out, and what it would cost to make it better stands above it. The hint to change
+    /// points at the next.
+    /// </summary>
     public void Select(int selected)
     {
-        var offer = fuseButton.Node;
-        offerAt ??= offer.AnchoredPosition.X;
-        if (lureCards.ElementAtOrDefault(selected) is { } chosen)
-            offer.AnchoredPosition = offer.AnchoredPosition with
-            {
-                X = offerAt.Value + chosen.Node.AnchoredPosition.X - lureCards[0].Node.AnchoredPosition.X,
-            };
+        atFirst ??= (fuseButton.Node.AnchoredPosition.X, lureHand.AnchoredPosition.X);
+        if (lureCards.ElementAtOrDefault(selected) is not null)
+        {
+            PutAbove(selected, fuseButton.Node, atFirst.Value.Offer);
+            PutAbove((selected + 1) % lureCards.Count(card => card.Node.Active), lureHand, atFirst.Value.Hint);
+        }
         foreach (var (index, card) in lureCards.Index())
             Sequence.Run(card, Step.Scale(card, index == selected ? .86f : .7f, .18f, Curve.EaseOut));
     }
+
+    void PutAbove(int card, Node what, float first) =>
+        what.AnchoredPosition = what.AnchoredPosition with
+        {
+            X = first + lureCards[card].Node.AnchoredPosition.X - lureCards[0].Node.AnchoredPosition.X,
+        };
 
     /// <summary>A hint that points at the lures comes first.</summary>
     public void OfferUpgrade(Game game, LureModel? lure)
@@ -439,9 +447,10 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                 (fish.Component!.Effect, fish.Component.CatchesPointer) = (PaintEffect.Glowing, false);
                 return fish;
             }
-            Node Hint(At at, string key)
+            Node Hint(At at, string key, float arrowAt = .5f)
             {
                 var tip = stage.Tooltip(at, key);
+                tip.Point(ArrowSide.Bottom, arrowAt);
                 return tip.Node;
             }
             var fuse = MatchUpgradeElement.Build(stage, Spot(0, 0, 370, 76).Along(24).Up(446));
@@ -465,9 +474,9 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                 talk = MatchTalkElement.Build(stage, Spot(1, 0, 96, 96).Along(-806).Up(46)),
                 message = stage.Phrase(Centre(1300, 150).Up(60), Skin.Text.Praise),
                 lastFish = stage.Text(Centre(1300, 70).Up(-40), Skin.Text.Heading.Edged()),
-                lureHand = Hint(Spot(0, 0, 440, 110).Inset(70, 0, 0, 440), "duel.hint.lure"),
+                lureHand = Hint(Spot(0, 0, 440, 110).Inset(24, 0, 0, 440), "duel.hint.lure", .28f),
                 castButtonHand = Hint(Spot(1, 0, 380, 110).Inset(0, 0, 40, 370), "duel.hint.cast"),
-                firstCastHand = Hint(Spot(1, 0, 420, 110).Inset(0, 0, 40, 370), "duel.hint.first"),
+                firstCastHand = Hint(Spot(1, 0, 420, 110).Inset(0, 0, 20, 370), "duel.hint.first"),
             };
         }
     )
