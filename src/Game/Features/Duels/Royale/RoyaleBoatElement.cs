@@ -135,6 +135,7 @@ public sealed class RoyaleBoatElement : Component
         group.Alpha = 1;
     }
 
+    /// <summary>The name comes once the boat lies there.</summary>
     public void RowIn(float after)
     {
         const float Way = 420;
@@ -144,9 +145,11 @@ public sealed class RoyaleBoatElement : Component
             boat,
             Step.Anchored(boat, from, 0),
             Step.Fade(boat, 0, 0),
+            Step.Fade(nameText.Node, 0, 0),
             Step.Wait(after),
             Step.Anchored(boat, home, .5f, Curve.EaseOut),
-            Step.Join(Step.Fade(boat, 1, .25f))
+            Step.Join(Step.Fade(boat, 1, .25f)),
+            Step.Fade(nameText.Node, 1, .2f)
         );
     }
 }
