@@ -25,6 +25,8 @@ namespace Tarnhook.Features.Tutorials
         /// <summary>What is being taught. The last one is shown, and when it is over the one before it again.</summary>
         readonly List<(string Block, string Step)> taught = [];
 
+        bool wasPointing;
+
         /// <summary>The tutorial that asks for a name.</summary>
         public string NameBlockId { get; set; } = "name";
 
@@ -33,6 +35,9 @@ namespace Tarnhook.Features.Tutorials
 
         /// <summary>Something on the screen says what to do: nothing else asks for the player's attention.</summary>
         public bool IsPointing => currentElements.Exists(element => element.TargetElement.ActiveInTree);
+
+        /// <summary>A part of the screen has been pointed at, or no longer is.</summary>
+        public OrderedDelegate PointingChanged { get; } = new();
 
         public override void OnCreated() => Setup(new(GameWindows.States, animationProcessor: null));
 
@@ -102,7 +107,16 @@ namespace Tarnhook.Features.Tutorials
         }
 
         /// <summary>Of two things that point, the player would not know which one to follow.</summary>
-        void TellArrows() => Game.ArrowManager.SetValue(ArrowVariables.LESSON_IS_POINTING, IsPointing);
+        void TellArrows()
+        {
+            var isPointing = IsPointing;
+            Game.ArrowManager.SetValue(ArrowVariables.LESSON_IS_POINTING, isPointing);
+            if (isPointing != wasPointing)
+            {
+                wasPointing = isPointing;
+                PointingChanged.Invoke();
+            }
+        }
 
         void StartBlock(string blockId)
         {

@@ -12,6 +12,8 @@ public sealed class MainScreenController : BaseMainController<MainScreenMainView
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(Context.Game.MainScreenWindowManager.OnLayoutChanged, SetupElements);
         Dispatcher.RegisterEvent(Context.Game.FisheryManager.FisherySceneChangedEvent, ShowFishery);
+        // A lesson begins a moment after he is back: until then a tip would flash up.
+        Dispatcher.RegisterEvent(Context.Game.FtueStateMachine.PointingChanged, LookForPlanks);
         Dispatcher.RegisterEvent(
             View.FisheryTitle.button.OnClick,
             () => Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(startFromTop: false))
