@@ -66,8 +66,10 @@ public sealed class NewSpeciesTest : IDisposable
         played.Until(() => window.moment.Node.ActiveInTree);
         played.Engine.Run(80);
         played.Shoot("catch-last-species");
+        // Impatient: he hears the rest faster, but nobody takes it away before he has read it.
+        played.Engine.Tap(window.castAgainPlace);
         played.Until(() => lure.Amount > had);
-        played.Engine.Run(20);
+        played.Engine.Run(120);
         played.Shoot("catch-last-species-told");
         played.Press(() => window.lureCard, () => played.Window is CardUpgradeWindowState);
         Assert.Same(lure, played.Find<CardUpgradeWindowMainView>().Model.LureModel);

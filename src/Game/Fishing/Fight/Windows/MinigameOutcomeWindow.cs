@@ -39,7 +39,12 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
 
     /// <summary>So many fly for all of them.</summary>
     const int Coins = 6;
+
+    /// <summary>For who wants to go on before all was told.</summary>
     const float LookTime = .6f;
+
+    /// <summary>The same for one that had a moment of its own. A second press goes on at once.</summary>
+    const float LongLookTime = 2;
 
     /// <summary>Who has landed so many knows that he has all of it, too, when he casts again.</summary>
     const int New = 12;
@@ -176,6 +181,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     Sequence? reveal;
     bool wasSoundPlayed;
     bool wasBestBeaten;
+    bool hadMoment;
 
     public OrderedDelegate blendeClicked { get; } = new();
     public OrderedDelegate animationFinished { get; } = new();
@@ -222,12 +228,22 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     }
 
     /// <summary>Leaves the result on the screen for a moment.</summary>
-    public void Linger(Action then) => Node.Add(new Sequence(Step.Wait(LookTime))).Play(then);
+    public void Linger(Action then) =>
+        Node.Add(new Sequence(Step.Wait(hadMoment ? LongLookTime : LookTime))).Play(then);
+
+    /// <summary>While the fish has its moment there is no button yet: who presses where it will be wants to hear the rest.</summary>
+    void OnCastAgain()
+    {
+        if (moment.Node.Active)
+            SpeedUp();
+        else
+            castAgainClicked.Invoke();
+    }
 
     protected override void RegisterEvents()
     {
         Listen(claimButton.OnClick, CloseButtonClicked.Invoke);
-        Listen(castAgainButton.OnClick, castAgainClicked.Invoke);
+        Listen(castAgainButton.OnClick, OnCastAgain);
         Listen(blende.OnClick, blendeClicked.Invoke);
         Listen(howToGetBiggerFishButton.OnClick, OnAdviceClicked);
         Listen(showBiggestFishButton.OnClick, showBiggestFish.Invoke);
@@ -549,18 +565,18 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         var last = Model.LastOfWater?.Fish;
         // Whoever lands the same legend again knows how many there are.
         var isNewLegend = Model.IsLegendary && Model.MainFish.FishBadges.Contains(FishBadge.NEW_FISH);
-        var hasMoment = isGreat && (last is not null || Model.IsGolden || isNewLegend || Model.IsGiantCatch);
-        if (hasMoment && last is not null)
+        hadMoment = isGreat && (last is not null || Model.IsGolden || isNewLegend || Model.IsGiantCatch);
+        if (hadMoment && last is not null)
             moment.ShowWater(last);
-        else if (hasMoment && Model.IsGolden)
+        else if (hadMoment && Model.IsGolden)
             moment.ShowColour(Model.MainFish.Fish!, Model.Colour!);
-        else if (hasMoment && isNewLegend)
+        else if (hadMoment && isNewLegend)
             moment.ShowLegend(Model.MainFish.Fish!);
-        else if (hasMoment)
+        else if (hadMoment)
             moment.ShowGiant(Model.MainFish.Fish!);
         List<Step> steps =
         [
-            .. hasMoment ? moment.Steps(LongAweTime) : [Step.Wait(isGreat ? AweTime : 0)],
+            .. hadMoment ? moment.Steps(LongAweTime) : [Step.Wait(isGreat ? AweTime : 0)],
             Step.Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
             Step.Anchored(windowPanel, home, comesIn, Curve.OutBack),
             Step.Join(Step.Anchored(castAgainPlace, default, comesIn, Curve.OutBack)),
