@@ -39,7 +39,7 @@ public sealed class PlatesTest
     [Fact]
     public void The_days_tickets_are_told_beside_the_fish_that_brings_them_and_stop_nobody_ashore()
     {
-        // From the next level on it may bring a skill token as well.
+        // From the next level on it may bring a skill token by itself.
         using var played = new PlayedGame(new Trial(Level: 18));
         played.ReachMainScreen();
         var game = played.Game;
@@ -47,13 +47,15 @@ public sealed class PlatesTest
         var angler = new Angler(played);
         angler.Cast();
         angler.WaitForBite();
-        game.Command("RewardBook.Grant", ("pack", "monsters.welcome"), ("source", "Tickets"));
+        // He may find something else with the same fish.
+        foreach (string source in (string[])["Tickets", "SkillToken"])
+            game.Command("RewardBook.Grant", ("pack", "monsters.welcome"), ("source", source));
         angler.Land();
         angler.WaitFor<MinigameOutcomeState>();
         var window = played.Find<MinigameOutcomeWindow>();
         List<CatchNewsView> news = [];
         window.Node.All(news);
-        Assert.Contains(news, each => each.Node.ActiveInTree && each.gain.Text == "+3");
+        Assert.Equal(2, news.Count(each => each.Node.ActiveInTree && each.gain.Text == "+3"));
         played.Until(() => window.IsRevealed);
         played.Engine.Run(30);
         played.Shoot("catch-tickets");
@@ -62,7 +64,7 @@ public sealed class PlatesTest
         {
             Assert.IsNotType<SingleRewardWindowState>(played.Window);
             return played.Window is MainScreenWindowState { IsActive: true }
-                && game.PlayerManager.Player.Resources.GetOrCreateResource(Wallet.Tickets).Amount == had + 3;
+                && game.PlayerManager.Player.Resources.GetOrCreateResource(Wallet.Tickets).Amount == had + 6;
         });
         Assert.False(game.MessagesManager.HasMessage(AsynchronousMessageType.FISH_REWARD));
     }

@@ -6,7 +6,7 @@ namespace Tarnhook.Features.Rewards;
 
 /// <summary>Small things that come with a fish now and then. Told here, they stop nobody on the main screen.</summary>
 [FightPanel(FightPlace.Above, FightStage.Outcome)]
-sealed class GiftCatchPanel : CatchNewsPanel
+class GiftCatchPanel : CatchNewsPanel
 {
     /// <summary>What each is called and what it is good for, by what has granted it.</summary>
     static readonly Dictionary<string, (string Name, string Use)> gifts = new()
@@ -26,3 +26,7 @@ sealed class GiftCatchPanel : CatchNewsPanel
             )
             : null;
 }
+
+/// <summary>The other one, where a fish brings two.</summary>
+[FightPanel(FightPlace.Above, FightStage.Outcome)]
+sealed class SecondGiftCatchPanel : GiftCatchPanel;
