@@ -307,8 +307,8 @@ public sealed class ArenaDashboardRodView : Component
         ui =>
         {
             ui.Place(Centre(620, 420));
-            var image = ui.Image(Spot(0, 0, 900, 200).Along(-110).Up(112));
-            // Its handle is held by somebody beyond the edge.
+            var image = ui.Image(Spot(0, 0, 720, 160).Along(-110).Up(138));
+            // Its handle is held by somebody beyond the edge, and its tip ends before the bill of the champion.
             if (ui.IsMirrored)
                 (image.Node.Scale, image.Node.Euler) = (new(-1, 1, 1), new(0, 0, -9));
             else
