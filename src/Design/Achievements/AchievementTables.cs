@@ -92,7 +92,7 @@ sealed class AchievementTables : IContentPart
             new(
                 "packs",
                 "What is inside?",
-                "Open {qg_sum_open_booster} packs",
+                "Open {qg_sum_open_booster} packs, like tackle bags",
                 Goal.SUM_OPEN_BOOSTER,
                 [6, 20, 80, 250, 600]
             )

@@ -68,7 +68,7 @@ static class LureWays
             Way(
                 SectionType.GET,
                 "lures.stars",
-                draft.Text("lures.stars.bags", "The more stars your fish bring, the more tackle bags."),
+                draft.Text("lures.stars.bags", "The more stars your fish bring, the more packs."),
                 "lures.toStars",
                 "STARMETER"
             )
