@@ -99,7 +99,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         var brings = newModel.Reward?.UnsortedPackElementModels.FirstOrDefault();
         hasRewardStateSwitch.Show(brings is not null);
         // Beside what it brings.
-        rules.Node.Place(brings is null ? Rules : Top(72).Inset(170, 272, 270, 0));
+        rules.Node.Place(brings is null ? Rules : Rules.Wide(400));
         if (brings is not null)
             rewardElement.Setup(ModelHandlers.PackModelHandlerInstance.Convert(brings));
     }

@@ -48,7 +48,6 @@ public sealed class BoosterSummaryElement : Component
         Node.Active = true;
         if (part.BoosterInfo.LargeIcon is { } pack)
             Box.ShowOpen(pack);
-        BoosterSummaryLayout.MakeRoom(this, hasPack: part.BoosterInfo.LargeIcon is not null);
         boosterName.Setup(part.BoosterInfo.TranslationId ?? "packs.title");
         cardsAmount.Text = Totals(items);
         Coupon.Text =
@@ -61,6 +60,7 @@ public sealed class BoosterSummaryElement : Component
             cards.Count == 0
                 ? []
                 : items.Where(item => !IsCard(item)).OrderByDescending(item => item.IsVanityItem).ToList();
+        BoosterSummaryLayout.MakeRoom(this, part.BoosterInfo.LargeIcon is not null, things.Count > 0);
         cards = BestInMiddle(cards.Count == 0 ? items : cards);
         Cards.Setup(
             new TkUniformListAdapter<BoosterSummaryCardModel>(

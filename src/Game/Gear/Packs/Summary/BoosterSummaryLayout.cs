@@ -61,18 +61,21 @@ static class BoosterSummaryLayout
     }
 
     /// <summary>Things that no pack has brought have the whole wall, unless there are packs beside them.</summary>
-    public static void MakeRoom(BoosterSummaryElement summary, bool hasPack)
+    /// <param name="hasThings">Besides cards, for the place below these.</param>
+    public static void MakeRoom(BoosterSummaryElement summary, bool hasPack, bool hasThings)
     {
         summary.Box.Node.Active = summary.Box.Inside.Node.Active = hasPack;
         var isBeside = hasPack || summary.HasChoice;
         var list = summary.Cards.Above<ScrollArea>()!.Node;
         list.Place(Fill.Inset(isBeside ? left : 24, 134, 24, 196));
-        summary.Done.Node.Place(isBeside ? besidePack : Bottom(104).Wide(420).Up(60));
+        summary.Done.Node.Place(
+            hasThings ? besideThings : Bottom(104).Wide(420).Along(isBeside ? (left - 24) / 2 : 0).Up(60)
+        );
         summary.Shine.Node.Place(Centre(1500, 1500).Along(isBeside ? 230 : 0).Up(60));
     }
 
     const float left = 490;
-    static readonly At besidePack = Spot(0, 0, 420, 104).Inset(1090, 0, 0, 60);
+    static readonly At besideThings = Spot(0, 0, 420, 104).Inset(1090, 0, 0, 60);
 
     /// <summary>Everything lies on wood beside the open pack, the best card in front.</summary>
     public static BoosterSummaryElement Build(Node ui)
@@ -106,7 +109,7 @@ static class BoosterSummaryLayout
                 Cards = ui.CentredList(Fill.Inset(left, 134, 24, 196), 26),
                 Things = things,
                 Coupon = ui.Text(Spot(0, 1, 900, 40).Inset(60, 118, 0, 0), Skin.Text.Small.Sized(30).ToLeft.Edged()),
-                Done = ui.Button(besidePack, Skin.Gold, "packs.done").AsMain(),
+                Done = ui.Button(besideThings, Skin.Gold, "packs.done").AsMain(),
                 SellAll = BoosterSummarySellAllView.Build(ui, Spot(1, 0, 300, 88).Inset(0, 0, 44, 66)),
                 Flights = ui.ResourceFlights(),
             }
