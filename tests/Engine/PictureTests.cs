@@ -105,6 +105,19 @@ public class PictureTests
         Assert.Equal([SKColors.White, SKColors.Lime, SKColors.White.WithAlpha(128), SKColors.Empty], dyed.Pixels);
     }
 
+    /// <summary>Half covered is half dyed, and a colour that was seen through stays so.</summary>
+    [Fact]
+    public void A_dye_for_a_part_leaves_all_else_as_it_is()
+    {
+        byte[] blue = [0, 0, 255, 255, 0, 0, 255, 255, 0, 0, 255, 255, 0, 0, 255, 128];
+        byte[] covered = [0, 0, 0, 255, 0, 0, 0, 128, 0, 0, 0, 0, 0, 0, 0, 0];
+        using var art = Art.FromPixels(4, 1, blue);
+        using var part = Art.FromPixels(4, 1, covered);
+        float[] red = [0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0];
+        using var dyed = SKBitmap.FromImage(art.Dyed([red], part: part));
+        Assert.Equal([SKColors.Red, new(128, 0, 127), SKColors.Blue, SKColors.Blue.WithAlpha(128)], dyed.Pixels);
+    }
+
     /// <summary>A red picture with one blue pixel in its middle.</summary>
     static Art Dotted(int side)
     {

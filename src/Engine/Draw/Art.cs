@@ -164,15 +164,16 @@ public sealed class Art : IDisposable
     /// one before it as far as its alpha says.
     /// </param>
     /// <param name="light">What is darker than this in the new colours is made lighter as a whole.</param>
-    internal SKImage Dyed(float[][] coats, float light = 0)
+    /// <param name="part">Only what this one covers; all else keeps its colours.</param>
+    internal SKImage Dyed(float[][] coats, float light = 0, Art? part = null)
     {
         if (light > 0)
         {
-            using var sample = Dyed(coats, new SKSizeI(Sample, Sample));
+            using var sample = Dyed(coats, new SKSizeI(Sample, Sample), part);
             float more = Math.Clamp(light / LightOf(sample), 1, MostLight);
             coats = [.. coats.Select(coat => coat.Select((part, i) => i < AlphaRow ? part * more : part).ToArray())];
         }
-        return Premultiplied(Dyed(coats, new SKSizeI(Width, Height)))!;
+        return Premultiplied(Dyed(coats, new SKSizeI(Width, Height), part, isWhole: true))!;
     }
 
     /// <summary>The side of the small picture that tells how light one is, and how much lighter one gets at most.</summary>
@@ -182,7 +183,7 @@ public sealed class Art : IDisposable
     /// <summary>In a matrix of colours the numbers for alpha begin here.</summary>
     const int AlphaRow = 15;
 
-    SKImage Dyed(float[][] coats, SKSizeI size)
+    SKImage Dyed(float[][] coats, SKSizeI size, Art? part, bool isWhole = false)
     {
         var info = new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
@@ -201,7 +202,25 @@ public sealed class Art : IDisposable
             // Never beyond the edge of the picture.
             paint.BlendMode = SKBlendMode.SrcATop;
         }
+        if (part is not null)
+        {
+            paint.ColorFilter = null;
+            Blend(part, SKBlendMode.DstIn);
+            if (isWhole)
+                Blend(this, SKBlendMode.DstOver);
+        }
         return surface.Snapshot();
+
+        void Blend(Art art, SKBlendMode mode)
+        {
+            paint.BlendMode = mode;
+            surface.Canvas.DrawImage(
+                art.Image(1),
+                SKRect.Create(size.Width, size.Height),
+                default(SKSamplingOptions),
+                paint
+            );
+        }
     }
 
     /// <summary>From 0 to 1: that of its light places, as outlines and patterns are dark in a light fish, too.</summary>

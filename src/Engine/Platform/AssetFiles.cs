@@ -28,7 +28,7 @@ public static class AssetFiles
         new(typeof(byte[]), ".bytes", ReadBytes),
     ];
     static readonly Dictionary<(Type, string), Entry> Loaded = [];
-    static readonly Dictionary<string, (float[][] Coats, float Light)> Dyes = [];
+    static readonly Dictionary<string, (float[][] Coats, float Light, string? Part)> Dyes = [];
     static readonly Dictionary<object, Entry> ByAsset = new(ReferenceEqualityComparer.Instance);
     static readonly HashSet<string> Reported = [];
     static readonly ConcurrentDictionary<string, ILookup<string, string>> OtherFolders = [];
@@ -114,10 +114,13 @@ public static class AssetFiles
     }
 
     /// <summary>From now on "fish/pike@name" is "fish/pike" in these colours; see <see cref="Art.Dyed"/>.</summary>
-    public static void Dye(string name, float[][] coats, float light = 0)
+    /// <param name="part">
+    /// Only where "fish/pike-part" is painted; a picture without one beside it stays as it is.
+    /// </param>
+    public static void Dye(string name, float[][] coats, float light = 0, string? part = null)
     {
         lock (Gate)
-            Dyes[name] = (coats, light);
+            Dyes[name] = (coats, light, part);
     }
 
     /// <summary>The path without the name of a dye.</summary>
@@ -275,25 +278,31 @@ public static class AssetFiles
     {
         float[][]? coats;
         float light;
+        string? part;
         lock (Gate)
-            (coats, light) = Dyes.GetValueOrDefault(dye);
+            (coats, light, part) = Dyes.GetValueOrDefault(dye);
         if (coats is null || Find(typeof(Art), plain) is null)
         {
             Report($"{plain}@{dye}", $"No Art at {plain}, or no dye {dye}");
             return null;
         }
+        if (part is not null && Find(typeof(Art), $"{plain}-{part}") is null)
+            return Read(typeof(Art), plain) as Art;
         var undyed = Load<Art>(plain)!;
+        var covered = part is null ? null : Load<Art>($"{plain}-{part}");
         return Art.Meanwhile(
             new(undyed.Width, undyed.Height),
             () =>
             {
                 try
                 {
-                    return undyed.Dyed(coats, light);
+                    return undyed.Dyed(coats, light, covered);
                 }
                 finally
                 {
                     Release(undyed);
+                    if (covered is not null)
+                        Release(covered);
                 }
             }
         );

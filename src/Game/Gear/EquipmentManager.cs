@@ -140,7 +140,8 @@ namespace Tarnhook.Gear
             rodModel = Game.PlayerManager.Player.Backpack.GetEquippedRod(forLure);
             rodLevel = rodModel?.Level;
             var own = rodsFullyUnlocked ? rodModel?.CurrentLevel : null;
-            MainThread.Forget(Load(rod, (own?.AssetModel ?? gear?.AssetModel)?.DefaultModel.Path));
+            var picture = own is null ? gear?.AssetModel : rodModel!.Picture;
+            MainThread.Forget(Load(rod, picture?.DefaultModel.Path));
             MainThread.Forget(Load(line, (own?.LineAssetModel ?? gear?.LineModelAssetBundleEntry)?.DefaultModel.Path));
         }
 

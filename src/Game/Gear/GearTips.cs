@@ -116,7 +116,7 @@ sealed class GearTips(Game game)
             () => Open(GearPanelType.RODS, better.Rod)
         )
         {
-            Picture = better.Rod.CurrentLevel?.SmallIcon?.ToDefaultEntry(),
+            Picture = better.Rod.Icon?.ToDefaultEntry(),
         };
     }
 

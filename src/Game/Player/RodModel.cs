@@ -1,3 +1,4 @@
+using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
@@ -73,6 +74,10 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
     public RodLevelContentModel? PreviousLevel => ContentItem.GetLevel(Level - 1);
     public RodLevelContentModel? CurrentLevel => ContentItem.GetLevel(Level);
     public RodLevelContentModel? NextLevel => ContentItem.GetLevel(Level + 1);
+
+    /// <summary>At full length.</summary>
+    public AssetBundleEntryModel? Picture => RodColours.Of(this, CurrentLevel?.AssetModel);
+    public AssetBundleEntryModel? Icon => RodColours.Of(this, CurrentLevel?.SmallIcon);
     public bool HasLureAssigned => allAssignedLures.Count > 0;
     public List<LureModel> AvailableAssignedLures =>
         [.. allAssignedLures.Values.Where(l => l.IsAvailable).OrderByDescending(l => l.Rarity)];

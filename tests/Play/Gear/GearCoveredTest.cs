@@ -243,7 +243,7 @@ public sealed class GearCoveredTest : IDisposable
         void HoldsUsed()
         {
             var level = Used().CurrentLevel!;
-            Assert.Same(AssetFiles.Load<Art>(level.AssetModel.DefaultModel.Path), Game.EquipmentManager.Rod);
+            Assert.Same(AssetFiles.Load<Art>(Used().Picture!.DefaultModel.Path), Game.EquipmentManager.Rod);
             Assert.Same(
                 AssetFiles.Load<Art>(level.LineAssetModel.DefaultModel.Path),
                 Game.FisheryManager.Tackle!.Line.Strand

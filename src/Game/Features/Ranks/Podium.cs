@@ -46,7 +46,7 @@ public sealed class PodiumStepView : BaseView<PodiumStepModel>
         // A flag alone stands in the middle.
         origin.Live?.flag!.Node.Place((who.Player.IsInClan ? Left(36) : Centre(36, 24)).High(24));
         rodButton.Node.Active = who.Rod is not null;
-        rod.Setup(who.Rod?.CurrentLevel?.AssetModel.ToDefaultEntry());
+        rod.Setup(who.Rod?.Picture?.ToDefaultEntry());
     }
 
     /// <summary>It grows to its height.</summary>

@@ -298,7 +298,7 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
         {
             picture.Node.Active = i < amount && spare.Count > 0;
             if (picture.Node.Active)
-                picture.Setup(spare[i % spare.Count].CurrentLevel?.AssetModel.ToDefaultEntry());
+                picture.Setup(spare[i % spare.Count].Picture?.ToDefaultEntry());
         }
     }
 

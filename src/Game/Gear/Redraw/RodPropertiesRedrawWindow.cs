@@ -101,7 +101,7 @@ public sealed class RodPropertiesRedrawMainView : TkMainView<RodModel>
     protected override void OnModelChanged(RodModel? oldModel, RodModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        rodPicture.Setup(newModel.CurrentLevel?.AssetModel.ToDefaultEntry());
+        rodPicture.Setup(newModel.Picture?.ToDefaultEntry());
     }
 
     [Window(typeof(RodPropertiesRedrawWindowState), Size = WindowSize.POPUP)]

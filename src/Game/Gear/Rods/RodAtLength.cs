@@ -45,7 +45,7 @@ public class RodAtLength : RodThumbnailElement
         base.Refresh();
         if (Model.RodModel is not { } model)
             return;
-        icon.Setup(model.CurrentLevel?.AssetModel.ToDefaultEntry());
+        icon.Setup(model.Picture?.ToDefaultEntry());
         // Its handle lies where a line begins; in a rack it stands below.
         icon.Node.Scale = new(Node.IsMirrored && icon.Node.Euler.Z == 0 ? -1 : 1, 1, 1);
         nameText.Live?.Text = Phrasel.GetPhrasel(model.TranslationId);

@@ -15,7 +15,7 @@ public sealed class RodOnShow : Component
 
     public void Show(RodModel rod)
     {
-        Picture.Setup(rod.CurrentLevel?.AssetModel.ToDefaultEntry());
+        Picture.Setup(rod.Picture?.ToDefaultEntry());
         Name.Text = Phrasel.GetPhrasel(rod.TranslationId);
         Water.Text = rod.Fishery is { } water ? Phrasel.GetPhrasel(water.NoNumberTranslationId) : "";
         foreach (var (i, star) in Stars.Index())

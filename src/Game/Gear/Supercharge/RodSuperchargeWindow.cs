@@ -280,7 +280,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
     {
         base.OnModelChanged(oldModel, newModel);
         var rod = newModel.RodToSupercharge;
-        rodPicture.Setup(rod.CurrentLevel?.AssetModel.ToDefaultEntry());
+        rodPicture.Setup(rod.Picture?.ToDefaultEntry());
         rodName.Text = Phrasel.GetPhrasel(rod.TranslationId);
         foreach (var (i, star) in stars.Index())
             star.Node.Active = i < rod.Level;

@@ -27,7 +27,10 @@ public sealed record RodSpec(
     string Reel
 );
 
-/// <summary>Each rod stretched out, for the game to bend, and as an icon.</summary>
+/// <summary>
+/// Each rod stretched out, for the game to bend, and as an icon. What is painted of its reel stands beside both: the game
+/// gives that other colours.
+/// </summary>
 static class RodPictures
 {
     static readonly string[] Code = ["Gear/RodPictures.cs", "Gear/Recolour.cs"];
@@ -46,6 +49,8 @@ static class RodPictures
             {
                 new($"rods/{rod.Id}", rod.ToString(), code, () => SvgPictures.Paint(Drawing(rod), 1)),
                 new($"rods/{rod.Id}-icon", rod.ToString(), code, () => Icon(rod)),
+                new($"rods/{rod.Id}-reel", $"{rod.Form}", code, () => Reel(rod, 1)),
+                new($"rods/{rod.Id}-icon-reel", $"{rod.Form}", code, () => ReelOfIcon(rod)),
             };
         });
 
@@ -68,10 +73,38 @@ static class RodPictures
         return svg;
     }
 
+    /// <summary>What lies in the ring of such a rod: the ring alone would be too thin to tell one colour from another.</summary>
+    const string WheelOfIce = "#0E3A4C";
+
+    /// <summary>Only where the colour of the reel is to be seen.</summary>
+    static SKImage Reel(RodSpec rod, float scale)
+    {
+        using var light = InColour("#FFFFFF");
+        using var dark = InColour("#000000");
+        return Canvas.Paint(
+            light.Width,
+            light.Height,
+            1,
+            c =>
+            {
+                using var part = new SKPaint { ColorFilter = SKColorFilter.CreateLumaColor() };
+                c.SaveLayer(part);
+                c.DrawImage(light, 0, 0, default(SKSamplingOptions));
+                using var difference = new SKPaint { BlendMode = SKBlendMode.Difference };
+                c.DrawImage(dark, 0, 0, default(SKSamplingOptions), difference);
+                c.Restore();
+            }
+        );
+
+        SKImage InColour(string colour) =>
+            SvgPictures.Paint(Drawing(rod).Replace("url(#body)", colour).Replace(WheelOfIce, colour), scale);
+    }
+
+    /// <summary>Pixels to a unit of the drawing that an icon is made from.</summary>
+    const float Dense = 2;
+
     static SKImage Icon(RodSpec rod)
     {
-        const float Size = .49f,
-            Dense = 2;
         using var drawing = SvgPictures.Paint(Drawing(rod), Dense);
         return Canvas.Paint(
             256,
@@ -85,32 +118,39 @@ static class RodPictures
                     ImageFilter = SKImageFilter.CreateDilate(3.5f, 3.5f),
                 };
                 c.SaveLayer(edge);
-                Draw(c);
+                Shorten(rod, drawing, c);
                 c.Restore();
-                Draw(c);
+                Shorten(rod, drawing, c);
             }
         );
+    }
 
-        void Draw(SKCanvas c)
+    static SKImage ReelOfIcon(RodSpec rod)
+    {
+        using var reel = Reel(rod, Dense);
+        return Canvas.Paint(256, 256, 1, c => Shorten(rod, reel, c));
+    }
+
+    static void Shorten(RodSpec rod, SKImage drawing, SKCanvas c)
+    {
+        const float Size = .49f;
+        c.Save();
+        c.Translate(17, 223);
+        c.RotateDegrees(-45);
+        c.Scale(Size);
+        float at = 0;
+        foreach (var (from, to, left) in Parts(rod.Form))
         {
-            c.Save();
-            c.Translate(17, 223);
-            c.RotateDegrees(-45);
-            c.Scale(Size);
-            float at = 0;
-            foreach (var (from, to, left) in Parts(rod.Form))
-            {
-                float wide = (to - from) * left;
-                c.DrawImage(
-                    drawing,
-                    SKRect.Create(from * Dense, 0, (to - from) * Dense, drawing.Height),
-                    // a little over the next one, or a gap would show
-                    SKRect.Create(at, -76, wide + .6f, drawing.Height / Dense),
-                    new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
-                );
-                at += wide;
-            }
-            c.Restore();
+            float wide = (to - from) * left;
+            c.DrawImage(
+                drawing,
+                SKRect.Create(from * Dense, 0, (to - from) * Dense, drawing.Height),
+                // a little over the next one, or a gap would show
+                SKRect.Create(at, -76, wide + .6f, drawing.Height / Dense),
+                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+            );
+            at += wide;
         }
+        c.Restore();
     }
 }

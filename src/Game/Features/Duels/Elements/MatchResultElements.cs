@@ -80,7 +80,7 @@ public sealed class DuelSummaryPlayerElement : Component
         hooks.Text = $"{earnedHooks}";
         rod = side.Rod;
         rodButton.Node.Active = rod is not null;
-        rodIcon.Setup(rod?.CurrentLevel?.SmallIcon?.ToDefaultEntry());
+        rodIcon.Setup(rod?.Icon?.ToDefaultEntry());
     }
 
     /// <param name="gained">Trophies; none where there are none to win.</param>

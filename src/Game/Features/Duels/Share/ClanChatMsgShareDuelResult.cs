@@ -113,7 +113,7 @@ public sealed class DuelPlayerSlotElement : Component
         // Nobody stands behind a simulated one.
         faceButton.Interactable = side.IsPlayer || !duel.DuelFinish.AgainstBot;
         rodButton.Node.Active = side.Rod is not null;
-        rodIcon.Setup(side.Rod?.CurrentLevel?.SmallIcon?.ToDefaultEntry());
+        rodIcon.Setup(side.Rod?.Icon?.ToDefaultEntry());
         playerName.Text = Label.Escape(side.Profile.Name);
         scoreText.Text = DuelSideElement.Figures(side.SumOfPoint);
         scoreText.Tint = side.Status == DuelWinningStatus.PLAYER_WINNING ? Skin.Sun : Colour.White;

@@ -80,7 +80,7 @@ public sealed class EquipmentButtonView : BaseDynamicWindowElementView<Equipment
         isGearLockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsGearLocked));
         if (Model.SelectedRod is not { } rod)
             return;
-        rodIcon.Setup(rod.CurrentLevel?.SmallIcon.ToDefaultEntry());
+        rodIcon.Setup(rod.Icon?.ToDefaultEntry());
         rodName.Text = Texts.Get(rod.ContentItem.TranslationId);
         charge.Active = rod.IsSupercharged && !Model.IsGearLocked;
         if (rod.SuperchargedRodModel is { } charged)

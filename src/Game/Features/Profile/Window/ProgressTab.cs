@@ -228,7 +228,7 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
         fish.Component?.Effect = PaintEffect.Raised;
         var rod = RodOf(fishery);
         rodButton.Node.Active = rod is not null;
-        rodIcon.Setup(rod?.CurrentLevel?.SmallIcon?.ToDefaultEntry());
+        rodIcon.Setup(rod?.Icon?.ToDefaultEntry());
         rodLevel.Text = $"{rod?.Level}";
         fishCondition.Setup(new("fish", fishery.CaughtNoSpecialFishCount, fishery.NoSpecialFishCount));
         collectionCondition.Setup(

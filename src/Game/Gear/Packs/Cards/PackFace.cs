@@ -148,6 +148,6 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
             '\n',
             (item.Rod?.Properties ?? []).Take(PropertiesShown).Select(each => $"{each.Translation} {each.ValueText}")
         );
-        otherIcon.Setup((item.Rod?.CurrentLevel?.SmallIcon ?? item.LargeIcon)?.ToDefaultEntry());
+        otherIcon.Setup((item.Rod?.Icon ?? item.LargeIcon)?.ToDefaultEntry());
     }
 }

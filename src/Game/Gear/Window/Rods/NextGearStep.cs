@@ -42,7 +42,7 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
                     : better.HasSameName ? "gear.next.sameRod"
                     : "gear.next.rod",
                 better.Name,
-                better.Rod.CurrentLevel?.SmallIcon?.ToDefaultEntry(),
+                better.Rod.Icon?.ToDefaultEntry(),
                 () => UseRod(better.Rod)
             ) with
             {

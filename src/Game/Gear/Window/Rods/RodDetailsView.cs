@@ -117,8 +117,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
                 .Turn(.5f, 1)
         );
         // Nothing calls for a change that brings nothing.
-        useButton.Node.Get<ButtonFace>()!.Tone =
-            better > 0 || (better == 0 && used is null) ? Skin.Red : GearLayout.Lesser;
+        useButton.Node.Get<ButtonFace>()!.Tone = better > 0 || (better == 0 && used is null) ? Skin.Red : Skin.Blue;
         useText.Text = Phrasel.GetPhrasel(isForAll ? "gear.useForAll" : "gear.use");
         useLesson.Active = better > 0;
         // There are many of one name.
@@ -302,7 +301,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         ControlAccess?.Overlay?.ShowTooltip(
             TooltipModel.CreateWithText(
                 rodName,
-                $"{Phrasel.GetPhrasel(about)} {Phrasel.GetPhrasel(assigned)}",
+                $"{Phrasel.GetPhrasel(about)} {Phrasel.GetPhrasel(assigned)} {Phrasel.GetPhrasel("gear.reel")}",
                 false,
                 TooltipPosition.BelowMiddle
             ),

@@ -151,7 +151,7 @@ public sealed class RodPreviewElement : BasePreviewElement<RodModel>
         base.OnModelChanged(oldModel, newModel);
         backgroundGradient.Ramp = LurePreviewElement.Ground(Skin.Rarity(newModel).Tone);
         starAmount.Text = $"{newModel.Level}";
-        rodIcon.Setup(newModel.CurrentLevel?.SmallIcon.ToDefaultEntry());
+        rodIcon.Setup(newModel.Icon?.ToDefaultEntry());
     }
 }
 

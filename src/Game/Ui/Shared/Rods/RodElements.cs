@@ -79,7 +79,7 @@ public class RodThumbnailElement : BaseElement<NewRodThumbnailModel>
             statusStateSwitch.Live?.ChangeState(Player.RodModel.STATUS_STATE_NONE);
             return;
         }
-        icon.Setup(rod.CurrentLevel?.SmallIcon?.ToDefaultEntry());
+        icon.Setup(rod.Icon?.ToDefaultEntry());
         colorableBackground.Tint = rod.GetRodRarityColor(rod.RodRarity);
         isNewStateSwitch.Live?.ChangeState(TarnhookStateSwitch.Get(showNewEnabled && rod.IsNew));
         statusStateSwitch.Live?.ChangeState(rod.GetStatus);
