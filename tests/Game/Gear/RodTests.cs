@@ -308,6 +308,22 @@ public sealed class RodTests : IDisposable
         );
     }
 
+    /// <summary>They have one name, and hung side by side as one and the same.</summary>
+    [Fact]
+    public void Rods_that_began_with_other_strengths_look_different()
+    {
+        var first = played.Player.Backpack.Rods.First(rod => rod.Fishery!.Id == "lake").ContentItem.GetLevel(1)!;
+        List<string> looks =
+        [
+            .. first
+                .AllPossibleProperties.Select(strength => Make(strength.Id, .1f, []))
+                .SelectMany(rod => new[] { rod.Picture!, rod.Icon! })
+                .Select(picture => picture.DefaultModel.Path),
+        ];
+        Assert.Equal(2 * first.AllPossibleProperties.Count, looks.Distinct().Count());
+        Assert.All(looks, look => Assert.True(AssetFiles.Exists(AssetFiles.Undyed(look) + "-reel")));
+    }
+
     RodModel Make(string strength, float value, IEnumerable<LureModel> assigned)
     {
         var info = new RodInstanceInfo
@@ -341,6 +357,8 @@ public sealed class RodTests : IDisposable
         Assert.Equal(idle.Min(each => each.BestScore), given.BestScore);
         played.Engine.Tap(upgrade.confirmButton);
         played.Engine.Tap(upgrade.confirmButton);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => upgrade.doneButton.Node.ActiveInTree);
         played.Engine.Tap(KeyCode.Escape);
         played.Until(() => played.Game.GameStateMachine.CurrentState is GearWindowState { IsActive: true });
         Assert.Equal((2, 2, rods - 1), (rod.Level, rod.Properties.Count, played.Player.Backpack.Rods.Count));

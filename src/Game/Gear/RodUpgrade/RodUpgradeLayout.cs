@@ -63,7 +63,8 @@ static class RodUpgradeLayout
             }
         );
 
-        var (rods, board) = Rack(popup.Child(Fill.Inset(36, 616, 620, 34), "Rack"));
+        var rack = popup.Child(Fill.Inset(36, 616, 620, 34), "Rack");
+        var (rods, board) = Rack(rack);
         var empty = board.Phrase(Fill.Inset(60, 60, 60, 60), Skin.Text.Body.Sized(34), "rodUpgrade.noRods");
 
         var auto = popup.Button(Spot(1, 0, 244, 88).Inset(0, 0, 346, 52), Skin.Blue, "rodUpgrade.choose");
@@ -73,8 +74,11 @@ static class RodUpgradeLayout
             "rods_auto_upgrade_merge",
             "up"
         );
+        var done = popup.Button(Spot(1, 0, 300, 106).Inset(0, 0, 36, 46), Skin.Green, "upgrade.done").AsMain();
+        done.Node.Active = false;
 
-        var prize = popup.Group(Centre(860, 360));
+        // Below the rod, in the place of those that it has been made of and could have been.
+        var prize = popup.Group(Spot(0, 1, 860, 360).Inset(150, 470, 0, 0));
         prize.Panel(Fill, Skin.Paper);
         var sparks = prize.Child(Centre(10, 10), "Sparks").Add(CardUpgradeLayout.Sparks());
         prize.Phrase(Top(70).Inset(40, 40, 40, 0), Skin.Text.Heading.Sized(48).In(Skin.OnPaper), "rodUpgrade.gained");
@@ -85,8 +89,6 @@ static class RodUpgradeLayout
         var onLine = OnLinePlate.Build(prize, Bottom(64).Wide(520).Up(-48));
         prize.Alpha = 0;
         prize.BlocksPointer = false;
-        var enough = popup.Button(Fill, Colour.White with { A = 0 });
-        enough.Node.Active = false;
         return new()
         {
             closeButton = popup.Close,
@@ -109,18 +111,22 @@ static class RodUpgradeLayout
             unlockedRodPropertyElement = gained,
             gainedUse = use,
             sparks = sparks,
-            enoughButton = enough,
+            doneButton = done,
             revealPropertyAnimation = prize.Node.Sequence(
                 // They close like scissors.
                 Step.Turn(picture, default, .24f, Curve.EaseIn),
                 Step.Join(Step.By(places, new(0, 190), .24f, Curve.EaseIn)),
                 Step.Join(Step.Fade(places, 0, .24f)),
+                Step.Join(Step.Fade(rack, 0, .24f)),
                 Step.Scale(prize, .8f, 0),
                 Step.Fade(prize, 1, .16f),
                 Step.Join(Step.Scale(prize, 1, .3f, Curve.OutBack)),
                 Step.Wait(1.4f),
-                Step.Call(() => enough.Node.Active = true),
-                Step.Wait(2.8f)
+                Step.Call(() =>
+                {
+                    confirm.Node.Active = auto.Node.Active = false;
+                    done.Node.Active = true;
+                })
             ),
         };
     }

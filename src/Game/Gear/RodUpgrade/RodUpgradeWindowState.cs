@@ -17,9 +17,7 @@ public sealed class RodUpgradeWindowState
 {
     public override void OnNativeBackButtonClicked()
     {
-        if (Controller.IsUpgrading)
-            Controller.GoOn();
-        else
+        if (!Controller.IsUpgrading)
             base.OnNativeBackButtonClicked();
     }
 }
@@ -47,7 +45,7 @@ public sealed class RodUpgradeWindowController
     List<NewRodThumbnailModel> places = [];
     bool wasOnLine;
 
-    /// <summary>From the press to the end of the joy.</summary>
+    /// <summary>From the press on: what it has brought is left with a button of its own.</summary>
     public bool IsUpgrading { get; private set; }
 
     EnhanceRodsModel Rods => Model.EnhanceRodsModel;
@@ -105,6 +103,7 @@ public sealed class RodUpgradeWindowController
             () => Context.Game.GearManager.EvolveRodForFree(Model.RodToUpgrade.InstanceId, OnEvolveRodReply)
         );
         Dispatcher.RegisterEvent(View.InfoButtonClicked, () => Explain(Model.RodToUpgrade));
+        Dispatcher.RegisterEvent(View.doneButton.OnClick, Context.GoBackToPreviousState);
     }
 
     protected override void OnReleaseState()
@@ -200,15 +199,7 @@ public sealed class RodUpgradeWindowController
     {
         var rod = Model.RodToUpgrade;
         if (Status != Status.Destroyed)
-            View.PlayAnimation(rod, isNewOnLine: rod.IsOnLine && !wasOnLine, Leave);
-    }
-
-    public void GoOn() => View.GoOn();
-
-    void Leave()
-    {
-        Context.Game.GameStateMachine.LeaveByItself(noticing: .7f);
-        Context.GoBackToPreviousState();
+            View.PlayAnimation(rod, isNewOnLine: rod.IsOnLine && !wasOnLine);
     }
 
     void OnEvolveRodFailed()

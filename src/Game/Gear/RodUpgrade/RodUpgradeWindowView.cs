@@ -45,8 +45,8 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
     public required Label gainedUse;
     public required Particles sparks;
 
-    /// <summary>All over the window, once its numbers have been counted: who has read them goes on with a press.</summary>
-    public required TkButton enoughButton;
+    /// <summary>Comes where he has merged them, once the numbers have been counted.</summary>
+    public required TkButton doneButton;
     public required Sequence revealPropertyAnimation;
 
     public OrderedDelegate OnConfirmButtonClicked { get; } = new();
@@ -90,7 +90,7 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
     }
 
     /// <param name="isNewOnLine">Until now the player has fished with another one.</param>
-    public void PlayAnimation(RodModel rod, bool isNewOnLine, Action onEnd)
+    public void PlayAnimation(RodModel rod, bool isNewOnLine)
     {
         if (rod.Properties.LastOrDefault() is { } gained)
         {
@@ -101,20 +101,14 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         Sound.PlaySoundEffect(SoundName.FUSION);
         sparks.Play();
         counters.CountUp(growing, CountAfter);
-        revealPropertyAnimation.Play(onEnd);
-    }
-
-    public void GoOn()
-    {
-        if (enoughButton.Node.Active)
-            revealPropertyAnimation.Complete();
+        revealPropertyAnimation.Play();
     }
 
     protected override void OnModelChanged(RodUpgradeWindowViewModel? oldModel, RodUpgradeWindowViewModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         var rod = newModel.RodToUpgradeModel;
-        rodPicture.Setup(rod.CurrentLevel?.AssetModel.ToDefaultEntry());
+        rodPicture.Setup(rod.Picture?.ToDefaultEntry());
         rodName.Text = Phrasel.GetPhrasel(rod.TranslationId);
         RodAtLength.Show(rodMarks, rod);
         grownName.Text = rodName.Text;
@@ -143,6 +137,5 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         Listen(autoSelectButton.OnClick, OnAutoSelectButtonClicked.Invoke);
         Listen(debugFreeUpgradeButton.OnClick, OnDebugFreeUpgradeButtonClicked.Invoke);
         Listen(infoButton.OnClick, InfoButtonClicked.Invoke);
-        Listen(enoughButton.OnClick, GoOn);
     }
 }
