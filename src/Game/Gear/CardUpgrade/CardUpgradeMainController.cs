@@ -34,8 +34,11 @@ public sealed class CardUpgradeMainController
     /// <summary>He comes back from the packs of a new level.</summary>
     bool hasCelebrated;
 
-    /// <summary>The last step that copies and coins allow has been taken.</summary>
+    /// <summary>The last step that copies and coins allow has been taken, or the last one that the player wants.</summary>
     bool isDone;
+
+    /// <summary>Upgrades that have been enjoyed here.</summary>
+    int joys;
 
     LureModel Lure => Model.Lure;
     bool IsUpgradeable => Lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE;
@@ -338,22 +341,32 @@ public sealed class CardUpgradeMainController
         // Coins that have come meanwhile change nothing: the button says already that it leads back.
         isDone |= IsLast;
         Continue();
-        // The window is left when the player comes back to it.
-        if (!CelebrateNewLevel() && isDone)
-            MainThread.Forget(LetReadAndLeave());
+        MainThread.Forget(LetReadAndGoOn(++joys));
     }
 
-    /// <summary>Time to read it all, and to reach the button that leads back; whoever presses that goes at once.</summary>
-    async Task LetReadAndLeave()
+    /// <summary>
+    /// Time to read it all, and to reach the button that leads back; whoever presses that goes at once. A new level comes
+    /// only then: above what has brought it nobody would see that.
+    /// </summary>
+    async Task LetReadAndGoOn(int joy)
     {
-        await Frames.Seconds(6);
-        Leave();
+        await Frames.Seconds(isDone ? 6 : 4);
+        if (joy != joys || isUpgrading)
+            return;
+        if (isDone)
+            Leave();
+        else if (Status == Status.Active)
+            CelebrateNewLevel();
     }
 
     /// <summary>Whoever presses on and on means nothing that lies below.</summary>
     void Leave()
     {
         if (Status != Status.Active)
+            return;
+        // The window goes when the player comes back to it.
+        isDone = true;
+        if (CelebrateNewLevel())
             return;
         Context.Game.GameStateMachine.LeaveByItself(noticing: .7f);
         Context.GoBackToPreviousState();
