@@ -27,7 +27,7 @@ public sealed class BossHuntEventModel : EventModel
     public override string Description => BossHuntModel.Description;
     public override AssetBundleEntryModel? Icon => BossHuntModel.Icon;
     public override AssetBundleEntryModel? Thumbnail => BossHuntModel.Thumbnail;
-    public override AssetBundleEntryModel? Figure => BossHuntModel.CurrentSectionModel?.FeaturedBoss?.FishModel ?? Icon;
+    public override AssetBundleEntryModel? Figure => BossHuntModel.Boss.FishModel ?? Icon;
     public override int ShowPriority => BossHuntModel.ShowPriority;
     public TimeModel EndTimeModel => Status.EndTime;
 

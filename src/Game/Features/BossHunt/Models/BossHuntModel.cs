@@ -100,8 +100,9 @@ public sealed class BossHuntModel : UpdatableModel
     /// <summary>The event that it is; none until that has been made.</summary>
     public BossHuntEventModel? BossHuntEventModel { get; set; }
 
-    /// <summary>Named for the boss that comes next.</summary>
-    public string Title => GetTitle(CurrentSectionModel?.FeaturedBoss ?? introductionBoss);
+    /// <summary>The one that comes next; the first one also before the hunt begins.</summary>
+    public BossHuntBossContentModel Boss => CurrentSectionModel?.FeaturedBoss ?? introductionBoss;
+    public string Title => GetTitle(Boss);
     public string IntroTitle => GetTitle(introductionBoss);
     public BossHuntRankingsModel Rankings { get; set; } = BossHuntRankingsModel.MakeNoRankingsModel();
 
