@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.People;
+using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Clans;
 
@@ -8,19 +9,21 @@ static class Activity
 {
     const string Long = "NO_LAST_ACTIVITIES";
 
-    static PlayerLastActivityInfo Of(PlayerGeneralInfo who, TimeSpan ago, World world)
+    /// <summary>Whoever has written on the player's wall was here then, whatever his usual hours are.</summary>
+    /// <param name="who">None for the player himself, who is here.</param>
+    public static PlayerLastActivityInfo Of(PlayerGeneralInfo info, Angler? who, Player player)
     {
-        double seconds = Math.Max(0, ago.TotalSeconds);
+        var world = player.World;
+        var seen = who?.LastSeen ?? world.Now;
+        if (player.ClanWall.Posts.FindLast(post => post.By == who?.Number) is { } last && last.At > seen)
+            seen = last.At;
+        double seconds = Math.Max(0, (world.Now - seen).TotalSeconds);
         var levels = world.Content.Root.settings!.lastActivitiesLevels.OrderBy(level => level.range!.max);
         return new()
         {
-            playerId = who.id,
+            playerId = info.id,
             secondsAgo = (uint)seconds,
             state = levels.FirstOrDefault(level => seconds <= level.range!.max)?.state ?? Long,
         };
     }
-
-    /// <param name="who">None for the player himself, who is here.</param>
-    public static PlayerLastActivityInfo Of(PlayerGeneralInfo info, Angler? who, World world) =>
-        Of(info, who is null ? TimeSpan.Zero : world.Now - who.LastSeen, world);
 }

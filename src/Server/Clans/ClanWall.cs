@@ -344,7 +344,7 @@ public sealed class ClanWall : PlayerPart
             if (Who(post.By, people) is not { } author || (post.About > 0 && Who(post.About, people) is null))
                 continue;
             int ago = (int)Math.Max(0, (World.Now - post.At).TotalSeconds);
-            var seen = Activity.Of(author, post.By == 0 ? null : World.Crowd.Find(post.By), World);
+            var seen = Activity.Of(author, post.By == 0 ? null : World.Crowd.Find(post.By), Player);
             switch (post.Kind)
             {
                 case PostKind.Line:

@@ -85,7 +85,7 @@ public sealed partial class Membership
                     isClanChampion = clan.Id == Clan && Player.ClanLeague.IsChampion(mate.Who?.Number ?? 0, today),
                 }
             );
-            info.membersLastActivityInfo.Add(Activity.Of(mate.Info, mate.Who, World));
+            info.membersLastActivityInfo.Add(Activity.Of(mate.Info, mate.Who, Player));
         }
         info.donationsByWeek = all.Sum(each => each.Cards);
         return info;

@@ -65,6 +65,21 @@ public sealed class ClanTest : IDisposable
         Assert.Equal(heard.Count, heard.Values.Distinct().Count());
     }
 
+    /// <summary>The wall says when it was written, and the list of people when each was here.</summary>
+    [Fact]
+    public void Nobody_has_been_away_since_before_he_wrote()
+    {
+        using var client = played.Enter(30);
+        Apply(client, 2);
+        played.Clock.Advance(9 * Hour);
+        client.Send(new RefreshRequest());
+        var seen = Own(client)
+            .info!.membersLastActivityInfo.ToDictionary(each => each.playerId!, each => each.secondsAgo);
+        var lines = Wall(client, 100).chats;
+        Assert.True(lines.Count > 5);
+        Assert.All(lines, line => Assert.InRange(seen[$"{line.authorId}"], 0u, (uint)line.secondsSinceCreation + 1));
+    }
+
     [Fact]
     public void A_clan_by_request_thinks_for_some_minutes_and_a_full_one_takes_nobody()
     {
