@@ -52,7 +52,7 @@ sealed class ClanLeagueTables : IContentPart
         };
         var leagues = new ClanSeasonLeaguesConfigurationProto { id = "leagues" };
         var champions = new ClanSeasonChampionRewardsConfigurationProto { id = "champions" };
-        foreach (var league in Leagues)
+        foreach (var (above, league) in Leagues.Index())
         {
             string colour = league.Id[..^1];
             var written = new ClanSeasonLeagueProto
@@ -68,17 +68,22 @@ sealed class ClanLeagueTables : IContentPart
             written.rewards.AddRange(Enumerable.Range(1, Places).Select(place => Prize(league, place)));
             leagues.leagues.Add(written);
             var best = new ClanSeasonChampionRewardsLeagueProto { id = league.Id };
+            // A pearl for each league that his clan has climbed.
+            int pearls = Leagues.Length - 1 - above;
             for (int place = 1; place <= Champions; place++)
+            {
+                var pack = Reward(BOOSTER_PE, place == 1 ? league.First : league.Others, 1);
                 best.rewards.Add(
                     new()
                     {
                         place = place,
                         rewardId = draft.Pack(
                             $"league.{colour}.champion{place}",
-                            Reward(BOOSTER_PE, place == 1 ? league.First : league.Others, 1)
+                            pearls > 0 ? [RewardPearls(pearls), pack] : [pack]
                         ),
                     }
                 );
+            }
             champions.leagues.Add(best);
         }
         root.clanSeasonLeaguesConfigurationTable.Add(leagues);

@@ -206,17 +206,16 @@ public sealed record LeagueRewardGroupModel(
 {
     const int Podium = 3;
 
-    /// <summary>As they are shown: those behind the first three stand together where only the amount differs.</summary>
+    /// <summary>
+    /// As they are shown: those behind the first three stand together where they win the same, or one thing in other amounts.
+    /// </summary>
     public IReadOnlyList<LeagueRewardModel> Together
     {
         get
         {
             var others = Rewards.Skip(Podium).ToList();
             var things = others.ConvertAll(each => each.RewardContent?.UnsortedPackElementModels);
-            if (
-                others.Count < 2
-                || things.Exists(each => each is not [var only] || only.PackId != things[0]![0].PackId)
-            )
+            if (others.Count < 2 || things[0] is not { Count: > 0 } first || !things.TrueForAll(IsAlike))
                 return Rewards;
             return
             [
@@ -224,10 +223,15 @@ public sealed record LeagueRewardGroupModel(
                 others[0] with
                 {
                     LastPlace = others[^1].Place,
-                    Least = things[^1]![0].Amount,
+                    Least = first.Count == 1 ? things[^1]![0].Amount : 0,
                     LeastPoints = others[^1].Points,
                 },
             ];
+
+            bool IsAlike(List<PackAmountElementContentModel>? other) =>
+                other?.Count == first.Count
+                && first.Zip(other).All(each => each.First.PackId == each.Second.PackId)
+                && (first.Count == 1 || first.Zip(other).All(each => each.First.Amount == each.Second.Amount));
         }
     }
 }
