@@ -9,7 +9,7 @@ namespace Tarnhook.Features.Clans;
 public sealed class ClanEventElement : BaseElement<ClanEventModel>
 {
     public required TkButton button;
-    public required PhraselText title;
+    public required Label title;
     public required ClanAvatarView ownBadge;
     public required ClanAvatarView rivalBadge;
     public required Label ownPoints;
@@ -29,7 +29,7 @@ public sealed class ClanEventElement : BaseElement<ClanEventModel>
             return new()
             {
                 button = tile,
-                title = tile.Phrase(Top(34).Inset(100, 10, 100, 0), Skin.Text.Small),
+                title = tile.Text(Top(34).Inset(100, 10, 100, 0), Skin.Text.Small),
                 ownBadge = tile.Put(ClanAvatarView.Element, Left(84).High(84).Along(14)),
                 rivalBadge = tile.Put(ClanAvatarView.Element, Right(84).High(84).Along(-14)),
                 ownPoints = tile.Text(Centre(130, 50).Along(-80).Up(-2), Skin.Text.Heading.Sized(38).ToRight),
@@ -50,7 +50,7 @@ public sealed class ClanEventElement : BaseElement<ClanEventModel>
             return new()
             {
                 button = button,
-                title = button.Phrase(Top(50).Inset(150, 0, 150, 0), Skin.Text.Value.Sized(38).Edged()),
+                title = button.Text(Top(50).Inset(20, 0, 20, 0), Skin.Text.Value.Sized(38).Edged()),
                 ownBadge = button.Put(ClanAvatarView.Element, Left(152).High(152).Along(4).Up(-14)),
                 rivalBadge = button.Put(ClanAvatarView.Element, Right(132).High(132).Along(-8).Up(-14)),
                 ownPoints = button.Text(
@@ -84,7 +84,7 @@ public sealed class ClanEventElement : BaseElement<ClanEventModel>
     {
         Show(Model.MyClanInRanking, ownBadge, ownPoints);
         Show(Model.Rival, rivalBadge, rivalPoints);
-        title.Setup(Model.Status.State == EventState.Approaching ? "events.beginsIn" : "match.title");
+        title.Text = Model.Status.State == EventState.Approaching ? Phrasel.GetPhrasel("events.beginsIn") : Model.Title;
         timer.Node.Active = Model.Until is not null;
         if (Model.Until is { } until)
             timer.Setup(until);
