@@ -1,5 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 
 namespace Tarnhook
@@ -23,6 +24,9 @@ namespace Tarnhook.Gear
         ExtendedGearModel? gearModel;
         RodModel? rodModel;
         int? rodLevel;
+
+        /// <summary>What comes later has a higher number.</summary>
+        ulong newestRod;
         LureModel? lureModel;
         bool isExtendedGearPremium;
         bool rodsFullyUnlocked;
@@ -57,7 +61,7 @@ namespace Tarnhook.Gear
             base.OnGameStopped();
             Game.FishingManager.MinigameDisposed.Remove(OnEquipmentUpdated);
             EquipmentModel.Unregister(OnEquipmentUpdated);
-            Game.PlayerManager.Player.Backpack.RodModelsUpdated.Remove(OnEquipmentUpdated);
+            Game.PlayerManager.Player.Backpack.RodModelsUpdated.Remove(OnRodsUpdated);
             foreach (var piece in (EquipmentPiece[])[rod, line, lure])
                 piece.Release();
         }
@@ -83,8 +87,9 @@ namespace Tarnhook.Gear
         {
             EquipmentModel.Register(OnEquipmentUpdated);
             // The lure may be on another rod now.
-            Game.PlayerManager.Player.Backpack.RodModelsUpdated.Add(OnEquipmentUpdated);
+            Game.PlayerManager.Player.Backpack.RodModelsUpdated.Add(OnRodsUpdated);
             OnEquipmentForceUpdate();
+            KeepNewestRod();
         }
 
         /// <summary>Shows what the player has equipped, whatever was shown before.</summary>
@@ -112,15 +117,50 @@ namespace Tarnhook.Gear
         }
 
         /// <summary>Nobody changes the rod in the middle of a fight; what has changed then shows after it.</summary>
+        bool IsBusy => isTemporary || Game.FishingManager.IsMinigameRunning;
+
         void OnEquipmentUpdated()
         {
-            if (isTemporary || Game.FishingManager.IsMinigameRunning)
+            if (IsBusy)
                 return;
             if (ShouldChangeGear())
+            {
+                var before = rodModel;
                 ChangeGear(EquipmentModel.ExtendedGearModel, EquipmentModel.LureModel);
+                if (EquipmentModel.LureModel is { } same && same == lureModel)
+                    TellOfNewRod(before, same);
+            }
             if (EquipmentModel.LureModel != lureModel)
                 ChangeLure(EquipmentModel.LureModel);
         }
+
+        /// <summary>All of them are there now, each with its lures.</summary>
+        void OnRodsUpdated()
+        {
+            OnEquipmentUpdated();
+            if (!IsBusy)
+                KeepNewestRod();
+        }
+
+        /// <summary>One that has just come, and is better, goes onto the line by itself.</summary>
+        void TellOfNewRod(RodModel? before, LureModel onLine)
+        {
+            if (
+                rodsFullyUnlocked
+                && before is not null
+                && rodModel is { } now
+                && now.InstanceId > newestRod
+                && now.ExtendedGearId == before.ExtendedGearId
+            )
+                Game.ToastManager.ShowNews(
+                    "gear.tookOver",
+                    Phrasel.GetPhrasel(now.TranslationId),
+                    RodComparison.WhyInsteadOf(before, now, [onLine])
+                );
+        }
+
+        void KeepNewestRod() =>
+            newestRod = Game.PlayerManager.Player.Backpack.Rods.Select(each => each.InstanceId).DefaultIfEmpty().Max();
 
         bool ShouldChangeGear() =>
             EquipmentModel.ExtendedGearModel is var gear

@@ -4,6 +4,7 @@ using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Rendering;
 using Tarnhook.Server.Developers;
@@ -227,6 +228,19 @@ public sealed class GearCoveredTest : IDisposable
         played.UntilOpen<LuresAlbumWindowState>();
         played.Engine.Run(60);
         Assert.Contains(lure, album.luresListView.Model.Lures);
+    }
+
+    [Fact]
+    public void Nobody_fishes_with_a_new_rod_without_having_heard_of_it()
+    {
+        var equipment = Player.Equipment;
+        var before = equipment.EquippedRod;
+        Game.Command("RodRack.Give", ("water", equipment.LureModel!.Fishery!.Id), ("level", 7), ("amount", 4));
+        played.Until(() => equipment.EquippedRod != before);
+        var name = Phrasel.GetPhrasel(equipment.EquippedRod!.TranslationId);
+        played.Until(() =>
+            SceneTree.Top.Below<ToastElement>() is { } toast && toast.messageText.Get<Label>()!.Text.Contains(name)
+        );
     }
 
     [Fact]

@@ -254,21 +254,52 @@ public sealed class RodTest : IDisposable
         );
         var rack = world.PlayerOf("anna").RodRack;
         rack.Rods.Clear();
-        OwnedRod Gain(int stars, float heavier)
-        {
-            var rod = rack.Draw(PlayedServer.Content.Rods.First(kind => kind.fishery == Water));
-            (rod.Level, rod.Properties) = (stars, [new("rod.weight", heavier)]);
-            rack.Add(rod);
-            return rod;
-        }
-        var made = Gain(2, .1f);
+        var made = Gain(rack, 2, .1f);
         var lure = made.Lures[0];
-        var better = Gain(level, weight);
+        var better = Gain(rack, level, weight);
         Assert.Equal(isWorthIt, better.Lures.Contains(lure));
         // Who leaves it to the game gets the best.
         rack.Choose(made.Id, lure);
         rack.Release(lure);
         Assert.Contains(lure, better.Lures);
+    }
+
+    /// <summary>Its charge ran out in the rack, while the player fished with what the last pack had brought.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_rod_with_a_heart_or_a_charge_keeps_its_lures(bool hasHeart)
+    {
+        using var world = new World(
+            PlayedServer.Content,
+            $"{played.Folder}/{hasHeart}",
+            new HandClock(),
+            new(7),
+            _ => { },
+            []
+        );
+        var player = world.PlayerOf("anna");
+        var rack = player.RodRack;
+        rack.Rods.Clear();
+        var used = Gain(rack, 4, .1f);
+        var lure = used.Lures[0];
+        if (hasHeart)
+            used.IsFavourite = true;
+        else
+        {
+            player.Chargers.Give("charge.hour", 1);
+            player.Chargers.Use(used.Id, "charge.hour");
+        }
+        Gain(rack, 5, .5f);
+        Assert.Contains(lure, used.Lures);
+    }
+
+    static OwnedRod Gain(RodRack rack, int stars, float heavier)
+    {
+        var rod = rack.Draw(PlayedServer.Content.Rods.First(kind => kind.fishery == Water));
+        (rod.Level, rod.Properties) = (stars, [new("rod.weight", heavier)]);
+        rack.Add(rod);
+        return rod;
     }
 
     static ulong IdOf(Rod rod) => rod.rodInstanceInfo!.instanceId;

@@ -127,7 +127,8 @@ public sealed partial class RodRack : PlayerPart
 
     /// <summary>
     /// Puts every lure on the rod that the player has chosen, or else on the one of its water that brings most with
-    /// it. It leaves the rod that it is on only where that is worth a change.
+    /// it. It leaves the rod that it is on only where that is worth a change, and never one with a heart or a charge: of a
+    /// better one the player is told.
     /// </summary>
     public void AssignLures()
     {
@@ -146,6 +147,11 @@ public sealed partial class RodRack : PlayerPart
             }
             owned.ChosenRod = 0;
             var used = before[id].FirstOrDefault();
+            if (used is not null && (used.IsFavourite || Player.Chargers.Running.ContainsKey(used.Id)))
+            {
+                used.Lures.Add(id);
+                continue;
+            }
             Rods.Where(rod => World.Content.Rods[rod.Kind].fishery == lure.fisheryId)
                 .MaxBy(rod =>
                     RodLuck.Worth(World, rod, lure)
