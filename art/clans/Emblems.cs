@@ -192,8 +192,27 @@ static class Emblems
         ),
     ];
 
+    /// <summary>Each sign once more, on the cloth of another: there are more clans than signs.</summary>
+    static readonly string[] onOtherCloth =
+    [
+        .. "heron-wheel hook-compass otter-float float-anchor pike-moon".Split(' '),
+        .. "reeds-float tarn-whale anchor-hook moon-pike spoon-reeds stones-moon compass-hook lantern-anchor".Split(
+            ' '
+        ),
+        .. "crab-reeds turtle-whale whale-tarn lighthouse-whale wheel-turtle starfish-moon trident-anchor".Split(' '),
+    ];
+
+    static (string Name, string Field, string Second, string Parted, string Sign) OnOtherCloth(string name)
+    {
+        var (sign, cloth) = (Find(0), Find(1));
+        return sign with { Name = name, Field = cloth.Field, Second = cloth.Second };
+
+        (string Name, string Field, string Second, string Parted, string Sign) Find(int word) =>
+            Array.Find(all, each => each.Name == name.Split('-')[word]);
+    }
+
     public static IEnumerable<Recipe> Recipes =>
-        from each in all
+        from each in all.Concat(onOtherCloth.Select(OnOtherCloth))
         let text = Banner(each.Field, each.Second, each.Parted, each.Sign)
         select new Recipe($"clans/{each.Name}", text, ["SvgPictures.cs"], () => SvgPictures.Paint(text, 2))
         {

@@ -127,6 +127,15 @@ public sealed class CrowdTest : IDisposable
         Assert.True(people.Count(who => who.Country == "NL") > people.Count / 2);
     }
 
+    /// <summary>Any of them may meet in the league.</summary>
+    [Fact]
+    public void No_two_clans_have_the_same_crest()
+    {
+        var known = PlayedServer.Content.Root.clanAvatarTable.Select(sign => sign.id).ToHashSet();
+        Assert.Distinct(Clan.All.Select(clan => clan.Badge));
+        Assert.All(Clan.All, clan => Assert.Contains(clan.Badge, known));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(7)]

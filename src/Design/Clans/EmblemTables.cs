@@ -10,6 +10,12 @@ sealed class EmblemTables : IContentPart
         .. "heron hook otter float pike".Split(' '),
         .. "reeds tarn anchor moon spoon stones compass lantern".Split(' '),
         .. "crab turtle whale lighthouse wheel starfish trident".Split(' '),
+        // The same in this order, each on the cloth of another.
+        .. "heron-wheel hook-compass otter-float float-anchor pike-moon".Split(' '),
+        .. "reeds-float tarn-whale anchor-hook moon-pike spoon-reeds stones-moon compass-hook lantern-anchor".Split(
+            ' '
+        ),
+        .. "crab-reeds turtle-whale whale-tarn lighthouse-whale wheel-turtle starfish-moon trident-anchor".Split(' '),
     ];
 
     public void Write(ContentDraft draft)

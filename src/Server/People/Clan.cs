@@ -17,22 +17,36 @@ public sealed record Clan(int Id, string Name)
     public static readonly IReadOnlyList<Clan> All =
     [
         .. of.SelectMany(_ => who, (first, second) => $"{first} {second}")
-            .Select((name, index) => new Clan(index + 1, name)),
+            .Zip(Badges(), (name, badge) => (name, badge))
+            .Select((each, index) => new Clan(index + 1, each.name) { Badge = each.badge }),
     ];
 
-    /// <summary>
-    /// The sign of its second name, of its first, or another one, so that few clans share theirs; the design has them in this
-    /// order.
-    /// </summary>
-    public int Badge { get; init; } =
-        (Id % 3) switch
+    /// <summary>No other has it; the design has them in this order, first all signs on their own cloth.</summary>
+    public int Badge { get; init; }
+
+    /// <summary>The sign of its second name, of its first, or another one.</summary>
+    static int SignOf(int id) =>
+        (id % 3) switch
         {
-            1 => 1 + (Id - 1) % who.Length,
-            2 => 1 + who.Length + (Id - 1) / who.Length,
-            _ => 1 + who.Length + of.Length + Id / 3 % OtherSigns,
+            1 => 1 + (id - 1) % who.Length,
+            2 => 1 + who.Length + (id - 1) / who.Length,
+            _ => 1 + who.Length + of.Length + id / 3 % OtherSigns,
         };
 
     const int OtherSigns = 7;
+
+    /// <summary>Whoever finds his sign taken has it on other cloth, and if that is taken, too, the next one there.</summary>
+    static IEnumerable<int> Badges()
+    {
+        int signs = who.Length + of.Length + OtherSigns;
+        var taken = new HashSet<int>();
+        for (int id = 1; id <= of.Length * who.Length; id++)
+            yield return Enumerable
+                .Range(signs + 1, signs)
+                .Prepend(SignOf(id) + signs)
+                .Prepend(SignOf(id))
+                .First(taken.Add);
+    }
 
     public string Country => Id % 3 == 0 ? countries[Id / 3 % countries.Length] : International;
 

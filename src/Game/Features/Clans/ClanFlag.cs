@@ -104,7 +104,7 @@ sealed class EmptyCrest : Visual
 
 public static class ClanFlags
 {
-    /// <summary>The cloth that each sign is sewn on.</summary>
+    /// <summary>The cloth that each sign is sewn on. One that lies on another's is called after both.</summary>
     static readonly Dictionary<string, Tone> cloths = new()
     {
         ["heron"] = Dyed("#3E9A6E"),
@@ -137,7 +137,9 @@ public static class ClanFlags
 
     /// <summary>Grey for who has no clan.</summary>
     public static Tone ClothOf(ClanAvatarContentModel? sign) =>
-        sign is null ? Skin.Grey : cloths.GetValueOrDefault(sign.Icon.DefaultModel.AssetName ?? "", Skin.Red);
+        sign is null
+            ? Skin.Grey
+            : cloths.GetValueOrDefault((sign.Icon.DefaultModel.AssetName ?? "").Split('-')[^1], Skin.Red);
 
     extension(INode ui)
     {
