@@ -62,6 +62,28 @@ public sealed class MatchTest : IDisposable
         Assert.Equal("RARE", PlayedServer.Content.Fish[found[1]].rank);
     }
 
+    /// <summary>A task sends him there, whether or not he has ever fought a duel.</summary>
+    [Fact]
+    public void The_clock_of_somebodys_first_encounter_waits_for_his_first_cast()
+    {
+        using var client = played.Enter(30);
+        Assert.True(Meet() > 120);
+        client.Ask<StartFishingReply>(new StartFishingRequest());
+        Assert.InRange(client.Heard.OfType<SkirmishStatusReply>().Last().game!.timeToEnd, 119, 120);
+        played.Clock.Advance(300);
+        client.Send(new SkirmishLeaveMatchingRequest());
+        Assert.InRange(Meet(), 1, 110);
+
+        int Meet()
+        {
+            client.Send(new SkirmishJoinMatchingRequest { skirmishEncounterId = "ferryman" });
+            played.Clock.Advance(5);
+            client.Send(new SkirmishMatchingStatusRequest());
+            played.Clock.Advance(25);
+            return client.Ask<SkirmishStatusReply>(new SkirmishStatusRequest()).game!.timeToEnd;
+        }
+    }
+
     static SurvivalInfo Survival(BareClient client) => client.Ask<SurvivalInfoReply>(new SurvivalInfoRequest()).info!;
 
     [Fact]

@@ -11,6 +11,7 @@ namespace Tarnhook.Design.Duels;
 sealed class MatchTables : IContentPart
 {
     const int Match = 60,
+        Duel = 120,
         HeartPrice = 5;
 
     public void Write(ContentDraft draft)
@@ -131,7 +132,7 @@ sealed class MatchTables : IContentPart
         return royale;
     }
 
-    /// <summary>Somebody whom goals and letters can send the player to.</summary>
+    /// <summary>Somebody whom goals and letters can send the player to. It lasts as long as any other duel.</summary>
     static void Encounter(ContentDraft draft)
     {
         draft.Root.encounterBotTable.Add(
@@ -154,7 +155,7 @@ sealed class MatchTables : IContentPart
                 botId = "ferryman",
                 skirmish = new()
                 {
-                    duration = Match,
+                    duration = Duel,
                     durationTillSurrender = 10,
                     fishCount = 2,
                 },

@@ -16,9 +16,7 @@ public sealed class SkirmishHandler : Handler
         new() { result = player.SkirmishBook.Leave() };
 
     public SkirmishStatusReply Status(Player player, SkirmishStatusRequest request) =>
-        player.SkirmishBook.Describe() is { } game
-            ? new() { state = SkirmishStatusReply.State.GAME, game = game }
-            : new() { state = SkirmishStatusReply.State.NOT_IN_SKIRMISH };
+        player.SkirmishBook.DescribeStatus();
 
     public SkirmishFinishReply Finish(Player player, SkirmishFinishRequest request) =>
         player.SkirmishBook.AskForResult();

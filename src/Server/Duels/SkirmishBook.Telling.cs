@@ -21,6 +21,11 @@ public sealed partial class SkirmishBook
         return game;
     }
 
+    internal SkirmishStatusReply DescribeStatus() =>
+        Describe() is { } game
+            ? new() { state = SkirmishStatusReply.State.GAME, game = game }
+            : new() { state = SkirmishStatusReply.State.NOT_IN_SKIRMISH };
+
     SkirmishResult DescribeResult() =>
         new()
         {

@@ -12,6 +12,7 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
     // Seconds.
     const double Search = 4,
         Opening = 9,
+        FirstOpening = 180,
         UsualLength = 60;
 
     /// <summary>A client that no longer asks does not wait any more.</summary>
@@ -66,6 +67,7 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
             Encounter = encounter,
             Run = encounter == null ? Player.SurvivalBook.RunId : null,
             Pace = Player.DuelBook.PaceOfPlayer,
+            IsFirst = encounter != null && Player.DuelBook.Played == 0 && Met.Count == 0,
         };
         return new() { result = SkirmishJoinMatchingReply.Result.OK };
     }
@@ -103,8 +105,24 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
         Met.RemoveRange(0, Math.Max(0, Met.Count - Remembered));
         match.Fish = [.. Draw(match)];
         match.Levels = LevelsOfRival();
-        match.Helper = Rival.HelperFor(Player);
-        (match.HasBegun, match.Since) = (true, World.Now.AddSeconds(Opening));
+        match.Helper = match.IsFirst ? null : Rival.HelperFor(Player);
+        // By the length in the design the client knows that the clock still waits.
+        bool waits = match.IsFirst && Design.duration > 0;
+        (match.HasBegun, match.Since) = (true, World.Now.AddSeconds(waits ? FirstOpening : Opening));
+    }
+
+    /// <summary>Who has never met anybody may look around for a while: his clock begins with his first cast.</summary>
+    public override void Hear(Deed deed)
+    {
+        base.Hear(deed);
+        if (
+            deed.Kind != DeedKind.Cast
+            || Now is not { IsFishing: true, IsFirst: true } match
+            || match.Since <= World.Now
+        )
+            return;
+        match.Since = World.Now;
+        Player.Send(DescribeStatus());
     }
 
     /// <summary>What the design promises, and then mostly those for which he has the best lures.</summary>

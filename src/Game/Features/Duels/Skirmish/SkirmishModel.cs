@@ -20,6 +20,8 @@ public sealed class SkirmishModel : MatchOfTwo
         Finished = 3,
     }
 
+    const int LongestIntroduction = 15;
+
     readonly Game game;
     readonly SkirmishContentModel contentModel;
     readonly DelayedActions beforeStatus = new(),
@@ -123,7 +125,11 @@ public sealed class SkirmishModel : MatchOfTwo
     /// <summary>The first seconds belong to the introduction.</summary>
     public override float SecondsLeft => Math.Min(EndTime.TimeToEnd, Duration);
     public override bool IsOver => CurrentState == State.Finished;
-    public override bool CanGiveUp => canGiveUp && !IsTimeOver;
+
+    /// <summary>Whoever has never met anybody is given more time than the introduction takes, until his first cast.</summary>
+    public override bool Paused =>
+        CurrentState == State.Game && firstTimeToEnd > Duration + LongestIntroduction && EndTime.TimeToEnd > Duration;
+    public override bool CanGiveUp => (canGiveUp || Paused) && !IsTimeOver;
     public override MatchTalk Talk { get; }
     public override bool IsOpponentFishing => OpponentActions.IsDuringFishing;
     public override ShownInTurn<OpponentFishingAction> OpponentResults => OpponentActions.Results;
