@@ -204,19 +204,23 @@ public sealed partial class FishingTripScene : Component, IPointerClick
         return hand;
     }
 
-    /// <summary>He wants to begin a task far away: he sees which one it is, and the boat sails there if it can.</summary>
-    public void LeadTo(FieldPosition position)
+    /// <summary>
+    /// He wants to begin a task far away: he sees which one it is, and the boat sails there. False when something bars its way.
+    /// </summary>
+    public bool LeadTo(FieldPosition position)
     {
         const float Seconds = 4;
         if (!map.TryGetField(position, out var field) || field.Target is not { } target)
-            return;
+            return false;
         askedFor.Live?.Destroy();
         var arrow = askedFor = Point(field);
         Sequence.Run(arrow, Step.Wait(Seconds), Step.Call(arrow.Destroy));
         tasks[target.Id].Select();
         Follow(field.Id);
-        if (paths.CalculatePath(map.CurrentField, field).Count > 0)
-            protocol.GoToTarget.Invoke(target.Id);
+        if (paths.CalculatePath(map.CurrentField, field).Count == 0)
+            return false;
+        protocol.GoToTarget.Invoke(target.Id);
+        return true;
     }
 
     void IPointerClick.PointerClick(PointerEvent e) => OnFieldClicked(map.FieldAt(OnMap(e.In(sea))));

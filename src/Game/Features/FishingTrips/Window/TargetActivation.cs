@@ -125,10 +125,10 @@ public sealed class FishingTripActivationController
     {
         if (!Model.IsInRange)
         {
-            View.Say(NOT_IN_RANGE_TOOLTIP);
             // As the boat sets off it begins the task, and may cost something.
             View.activateButton.BeginAnew();
-            Context.Map?.Scene?.LeadTo(Model.Field);
+            if (Context.Map?.Scene?.LeadTo(Model.Field) != true)
+                View.Say(NOT_IN_RANGE_TOOLTIP);
         }
         else if (IsAffordable)
             await ActivateTarget(Model);
