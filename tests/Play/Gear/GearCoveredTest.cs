@@ -102,6 +102,33 @@ public sealed class GearCoveredTest : IDisposable
         Assert.IsType<LuresAlbumWindowState>(played.Window);
     }
 
+    /// <summary>The question about pearls closes while the server is at it.</summary>
+    [Fact]
+    public void Who_pays_with_pearls_reads_what_he_was_promised()
+    {
+        var lure = FillOne();
+        Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", 500));
+        var purse = Player.Resources.SoftCurrency;
+        Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 1 - purse.Amount));
+        Game.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", 900));
+        played.Until(() => purse.Amount == 1 && lure.Amount > 500 && Player.Resources.HardCurrency.Amount >= 900);
+        Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
+        played.UntilOpen<CardUpgradeWindowState>();
+        var window = played.Find<CardUpgradeWindowMainView>();
+        var panel = window.fishScorePanel;
+        played.Until(() => panel.Node.ActiveInTree);
+        played.Engine.Run(60);
+        var promised = (panel.currentValue.Text, panel.nextValue.Text);
+        int level = lure.Level;
+        played.Engine.Tap(window.upgradeButton);
+        played.UntilOpen<SimplePopupState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(played.Find<PriceButtonElement>());
+        played.Until(() => lure.Level > level);
+        played.Engine.Run(90);
+        Assert.Equal(promised, (panel.currentValue.Text, panel.nextValue.Text));
+    }
+
     /// <summary>Without a price on the button, another level was bought.</summary>
     [Fact]
     public void Who_is_done_pays_for_nothing_though_coins_have_come_meanwhile()

@@ -100,6 +100,9 @@ public sealed class CardUpgradeMainController
         View.closeButton!.IsMain = Model.ComesByItself;
         base.SetupView(model);
         EnableButtons(!isUpgrading && !PaysAtOnce);
+        // Back from the question about pearls: what he has been promised for them stays.
+        if (isUpgrading)
+            return;
         ShowSinglePrice();
         RequestScores();
     }
