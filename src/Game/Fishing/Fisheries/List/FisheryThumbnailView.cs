@@ -104,7 +104,14 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
         List<string> needs = [];
         if (!fishery.IsUnlocked && fishery.IsLockedByLevel)
             needs.Add(
-                Phrasel.GetPhrasel("fishery_collection_level_locked").Replace("{level}", $"{fishery.MinimalLevel}")
+                Phrasel
+                    // A level alone would promise that it opens then. The narrow ones have no room for more.
+                    .GetPhrasel(
+                        fishery.Type == FisheryType.SEASONAL && (SizeOf is null || Model.Selected)
+                            ? "fishery.levelInSeason"
+                            : "fishery_collection_level_locked"
+                    )
+                    .Replace("{level}", $"{fishery.MinimalLevel}")
             );
         if (!fishery.IsUnlocked && missing > 0)
             needs.Add(
