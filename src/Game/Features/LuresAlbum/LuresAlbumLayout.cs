@@ -32,8 +32,8 @@ static class LuresAlbumLayout
         // In a row above, as with all gear: so the cards have the whole width.
         var fisheries = GearWaters.Row(stage, Spot(0, 1, 1212, GearWaters.Height).Inset(26, 116, 0, 0));
         var lures = Lures(stage);
-        var note = stage.Group(Fill);
-        var info = Known(note.Panel(Spot(1, 1, 470, 420).Inset(0, 130, 38, 0), Skin.Sheet));
+        var note = stage.Group(Spot(1, 1, 470, 420).Inset(0, 130, 38, 0));
+        var info = Known(note.Panel(Fill, Skin.Sheet));
         var help = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 30, 890, 0), "info");
         var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"), help);
         // Of these, the one that is there stands for a lure which can't be made better yet.
@@ -46,7 +46,8 @@ static class LuresAlbumLayout
                     note
                 );
         stage
-            .Guide("new_fish", "tutorial.newFish", Spot(.5f, 0, 470, 130).Up(507))
+            // Narrow, so that the fish and the other cards are seen beside it.
+            .Guide("new_fish", "tutorial.newFish", Spot(.5f, 0, 330, 160).Up(507))
             .Follow(
                 () =>
                     HasChosen()

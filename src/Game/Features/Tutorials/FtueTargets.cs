@@ -70,7 +70,7 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
     /// <summary>
     /// The hint stands above this part wherever that goes, as long as there is one. At its own part it keeps its place.
     /// </summary>
-    /// <param name="covers">What it would lie on: away as long as the hint is there, since nobody reads half of it.</param>
+    /// <param name="covers">Away as long as the hint lies on it, since nobody reads half of it.</param>
     public void Follow(Func<Node?> part, CanvasGroup? covers = null) => (target, covered) = (part, covers);
 
     /// <summary>The hint itself, which is hidden while there is nothing to point at.</summary>
@@ -86,14 +86,26 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
             return;
         var part = target();
         shown.Node.Active = part is not null;
-        Cover(part is not null);
-        if (part is null || part == Node)
-            return;
-        var along = part.RectIn(Node).At(.5f, 0).X - Node.Rect.At(.5f, 0).X;
+        if (part is not null && part != Node)
+            StandAbove(part, shown);
+        Cover(part is not null && covered?.Node.RectIn(Node).Overlaps(shown.Node.RectIn(Node)) == true);
+    }
+
+    /// <summary>At the start of its row the paper leans outwards: the level of the card that is chosen, in the middle, stays seen.</summary>
+    void StandAbove(Node part, GuideView shown)
+    {
+        const float Lean = .25f;
+        float width = shown.Node.Rect.Width,
+            target = part.RectIn(Node).At(.5f, 0).X - Node.Rect.At(.5f, 0).X,
+            outwards = Node.IsMirrored ? 1 : -1,
+            along = target + outwards * Lean * width * Math.Clamp(outwards * target / width, 0, 1);
         // On a stage it stays in view when what it follows is half out of it.
-        if ((Node.Rect.Width - shown.Node.Rect.Width) / 2 - Margin is > 0 and var room)
+        if ((Node.Rect.Width - width) / 2 - Margin is > 0 and var room)
             along = Math.Clamp(along, -room, room);
         shown.Node.AnchoredPosition = shown.Node.AnchoredPosition with { X = along };
+        var arrowAt = Math.Clamp(.5f + (target - along) / width, .1f, .9f);
+        if (MathF.Abs(arrowAt - shown.paper.ArrowAt) > .005f)
+            shown.paper.ArrowAt = arrowAt;
     }
 
     protected override void OnShow()

@@ -277,8 +277,9 @@ static class MinigameWindowLayout
         var part = ui.Child("Reel");
         part.Add(new PauseMinigameFtueElement { StepId = "strike" });
         part.Guide("strike", "tutorial.strike", Spot(1, 0, 470, 130).Up(400).Along(-50));
-        // Above the water: it stays as long as the fish does, and would cover it, or how strong it still is.
-        part.Guide("fight", "tutorial.fight", Spot(1, 0, 600, 150).Up(560).Along(-50));
+        // It stays as long as the fish does: right of the rod that bends, and above the water, where it would cover the
+        // fish, or how strong that still is.
+        part.Guide("fight", "tutorial.fight", Spot(1, 0, 470, 220).Up(480).Along(-30));
         return part.Add(
             new MinigameTensionElement
             {
