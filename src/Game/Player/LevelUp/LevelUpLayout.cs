@@ -13,7 +13,7 @@ static class LevelUpLayout
         ui =>
         {
             // Whatever lies below is not read now.
-            ui.Box(Fill, Skin.Shade);
+            ui.Box(Fill, Skin.Night);
             var all = Winnings.Ground(ui);
             var popup = all.Popup(Centre(1180, 830).Up(-24), "levelUp.title", Ground.Water);
             // It is taken, not left.

@@ -89,7 +89,7 @@ static class SingleRewardLayout
         ui =>
         {
             // They stand on no panel: whatever lies below is not read now.
-            ui.Box(Fill, Skin.Shade);
+            ui.Box(Fill, Skin.Night);
             var all = Winnings.Ground(ui);
             var title = all.Ribbon(Top(96).Wide(540).Up(-112))
                 .Node.Add(new Localization.PhraselText { TranslationId = "yourRewards" });

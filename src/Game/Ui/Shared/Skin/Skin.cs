@@ -34,6 +34,9 @@ public static partial class Skin
     /// <summary>Over what lies behind a popup.</summary>
     public static readonly Colour Shade = Colour.Hex("#04141CB3");
 
+    /// <summary>The same where no panel lies between: nobody is to read what is behind.</summary>
+    public static readonly Colour Night = Colour.Hex("#04141CF2");
+
     /// <summary>Over what is locked.</summary>
     public static readonly Colour Locked = Colour.Hex("#04141C8C");
 
