@@ -131,6 +131,8 @@ public sealed class SetPlayerNameMainController
         field.Submitted += _ => Confirm();
         CheckLength(field.Text);
         Dispatcher.RegisterEvent(View.confirmButton.OnClick, Confirm);
+        // Whoever presses it too soon goes on typing.
+        Dispatcher.RegisterEvent(View.confirmButton.ClickedDisabled, () => field.Select());
         Dispatcher.RegisterEvent(
             View.rewardElement.RewardClicked,
             _ => Context.ChangeState<SetPlayerNameRewardState, SetPlayerNameRewardModel>(new(Model.Reward!))
