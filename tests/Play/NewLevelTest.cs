@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.BattlePass;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
@@ -27,7 +28,7 @@ public sealed class NewLevelTest : IDisposable
 
     /// <param name="packs">All are opened, though a lure is made better out of the first one.</param>
     [Theory]
-    [InlineData(2, 1, typeof(GearWindowState))]
+    [InlineData(8, 1, typeof(BattlePassWindowState))]
     [InlineData(7, 1, typeof(FisheryUnlockedPopupState))]
     [InlineData(13, 2, typeof(VillageHubState))]
     [InlineData(25, 3, null)]

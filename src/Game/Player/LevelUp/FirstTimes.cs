@@ -43,7 +43,8 @@ public sealed record FirstTime(int Usual, string Name, string Word, string From,
     public bool HasOwnTip { get; init; }
 
     /// <summary>
-    /// Only clans have it, or not each week does: the window of the level offers it if it is there already.
+    /// Only clans have it, not each week does, or there is nothing to choose yet: the window of the level offers it if it is
+    /// there already.
     /// </summary>
     public bool MayBeAway { get; init; }
 
@@ -71,7 +72,7 @@ public sealed class FirstTimes(Game game)
 
     static readonly IReadOnlyList<FirstTime> all =
     [
-        new(2, "unlocked.gear", "first.rods", "bruno", "rod", Gear(GearPanelType.RODS)),
+        new(2, "unlocked.gear", "first.rods", "bruno", "rod", Rods) { MayBeAway = true },
         new(2, "unlocked.achievements", "first.achievements", "emil", "medal", Plank("achievements.title")),
         new(3, "unlocked.pvp", "first.duel", "bruno", "duel", Plank("duel.button")) { HasOwnTip = true },
         new(5, "unlocked.shop", "first.shop", "greta", "shop", Plank("shop.title")),
@@ -261,6 +262,13 @@ public sealed class FirstTimes(Game game)
                         InitialRod = game.PlayerManager.Player.Equipment.EquippedRod,
                     }
                 );
+
+    /// <summary>Whoever has a single one for his water would find it on the line already.</summary>
+    static Action? Rods(Game game) =>
+        game.FisheryManager.CurrentFisheryModel?.ExtendedGearModel is { } here
+        && game.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(here.Id).Skip(1).Any()
+            ? Gear(GearPanelType.RODS)(game)
+            : null;
 
     /// <summary>Not every water has a rod that can be charged.</summary>
     static Action? Charge(Game game) =>
