@@ -70,9 +70,9 @@ public sealed class SeasonTests : IDisposable
     [Theory]
     // Away. Who is far enough is told when it comes.
     [InlineData(null, 15, "InActive", "Off season")]
-    [InlineData(null, 1, "InActive", "Level 12")]
+    [InlineData(null, 1, "InActive", "Level 12 · one week a month")]
     [InlineData(100, 15, "TimeLock", "")]
-    [InlineData(100, 1, "LevelLock", "Level 12")]
+    [InlineData(100, 1, "LevelLock", "Level 12 · one week a month")]
     public void A_water_of_a_season_says_why_it_is_closed(int? beginsIn, int level, string state, string needs)
     {
         var water = played.Game.FisheryManager.GetFishery("tarn")!;
