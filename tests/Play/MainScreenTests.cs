@@ -167,7 +167,7 @@ public sealed class MainScreenTests : IDisposable
     public void Whoever_wants_to_try_what_a_level_opens_is_led_there_when_he_has_his_reward()
     {
         played.Game.MessagesManager.AddMessage(
-            new LevelUpAsynchronousMessage(new(new LevelUpMessage { currentLevel = 2 }, null))
+            new LevelUpAsynchronousMessage(new(new LevelUpMessage { currentLevel = 15 }, null))
         );
         played.UntilOpen<LevelUpWindowState>();
         played.Press(
@@ -179,10 +179,12 @@ public sealed class MainScreenTests : IDisposable
         played.UntilOpen<MainScreenWindowState>();
     }
 
+    /// <summary>He has one rod, and no clan.</summary>
     [Theory]
+    [InlineData(2)]
     [InlineData(22)]
     [InlineData(27)]
-    public void What_is_for_clans_only_is_told_to_others_but_not_offered(int level)
+    public void What_cannot_be_tried_yet_is_told_but_not_offered(int level)
     {
         played.Game.MessagesManager.AddMessage(
             new LevelUpAsynchronousMessage(new(new LevelUpMessage { currentLevel = level }, null))
