@@ -27,6 +27,7 @@ static class FightTable
         ("half asleep", dice => SlowHand.Obeying(dice.Between(0.65f, 0.75f))),
         ("knows the words alone", dice => SlowHand.TakingWordsFor(dice.Between(0.25f, 0.35f))),
         ("the same, slowly", dice => SlowHand.TakingWordsFor(dice.Between(0.45f, 0.55f))),
+        ("the same, with taps", dice => SlowHand.Tapping(dice.Between(0.55f, 0.65f))),
         ("reads each word anew", dice => SlowHand.Spelling(dice.Between(0.35f, 0.45f))),
         ("the same, slowly", dice => SlowHand.Spelling(dice.Between(0.45f, 0.55f))),
         ("follows the bar", dice => SlowHand.Steering(dice.Between(0.24f, 0.34f))),

@@ -1,5 +1,6 @@
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Rules;
+using Tarnhook.Rules.Fight;
 
 namespace Tarnhook.Tests.Fishing;
 
@@ -64,5 +65,38 @@ public class FightBalanceTests
                 return hand.Play(fight).Result == MinigameResult.SUCCESS;
             });
         Assert.InRange(100 * landed / Charts, fewest, most);
+    }
+
+    /// <summary>Asked for one pull, people press the button once: that is no less than to hold on.</summary>
+    [Fact]
+    public void Who_gives_one_pull_and_no_more_has_done_as_he_was_told()
+    {
+        var landed = Enumerable
+            .Range(0, 100)
+            .Count(chart =>
+            {
+                List<AggressionPoint> turns = [new(0, 0)];
+                for (var (time, dice) = (1f, new SeededDice((ulong)chart)); time < 40; time += dice.Between(1.9f, 2.3f))
+                    turns.AddRange([
+                        new(time, 0),
+                        new(time + .15f, -.62f),
+                        new(time + .7f, -.62f),
+                        new(time + 1.05f, 0),
+                    ]);
+                var fight = FightPlayer
+                    .Cast(
+                        new()
+                        {
+                            Aggression = [.. turns],
+                            LineMax = 47,
+                            LineBreakDuration = .5f,
+                            Threads = 3,
+                            FishHp = 150,
+                        }
+                    )
+                    .Until(MinigameStatus.WAIT_FOR_ACTION);
+                return SlowHand.Tapping(.6).Play(fight).Result == MinigameResult.SUCCESS;
+            });
+        Assert.InRange(landed, 95, 100);
     }
 }

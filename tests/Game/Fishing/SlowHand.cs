@@ -53,6 +53,27 @@ internal sealed class SlowHand(double reaction, Func<FightFrame, bool> wantsToPu
         );
     }
 
+    /// <summary>The same, and gives one pull as one presses a button: it is off the reel again at once.</summary>
+    public static SlowHand Tapping(double reaction)
+    {
+        const float Tap = .12f;
+        var word = new ButtonWord();
+        var since = 0f;
+        return new(
+            reaction,
+            frame =>
+            {
+                if (word.Follow(frame))
+                    since = frame.TimeInStatus;
+                return word.Order switch
+                {
+                    HandOrder.OnePull => frame.TimeInStatus - since < Tap,
+                    var order => order is HandOrder.ReelIn or HandOrder.Hold,
+                };
+            }
+        );
+    }
+
     /// <summary>Does what the button says once that has stood for so long, and begins to read anew with each other word.</summary>
     public static SlowHand Spelling(double reaction)
     {

@@ -48,6 +48,9 @@ public class Struggle : IFightRules
     /// <summary>Seconds after a prompt turn of the hand in which the line waits like that: only for who listens.</summary>
     const double Trust = 3;
 
+    /// <summary>Seconds for which one holds a button that asks for one pull, at most.</summary>
+    const double Tap = 0.4;
+
     readonly FightTuning tuning;
     readonly FightTerms terms;
     readonly SeededDice looks;
@@ -107,6 +110,9 @@ public class Struggle : IFightRules
 
     /// <summary>The hand has done what the button asks for since that came up.</summary>
     bool hasObeyed;
+
+    /// <summary>When the last turn got its pull.</summary>
+    double pulledAt = double.NegativeInfinity;
 
     /// <summary>Hit points that answers have taken, less those that the fish has got back.</summary>
     double answered;
@@ -363,6 +369,9 @@ public class Struggle : IFightRules
         wasTight = isTight;
         if (hasTurned && isTight == isToldToPull && Time - toldAt <= Prompt)
             (trustedUntil, hasObeyed) = (Time + Trust, true);
+        else if (hasTurned && !isTight && Time - pulledAt <= Tap)
+            // Asked for one pull, he has given one and no more. What he reads now is new to him.
+            (toldAt, hasObeyed) = (Time, false);
         else if (hasTurned && hasObeyed)
             // It has only come by: whoever takes it back at once did not listen.
             (trustedUntil, hasObeyed) = (0, false);
@@ -370,6 +379,8 @@ public class Struggle : IFightRules
         Ask(hasTurned);
         if (verdict == MoveVerdict.None)
             return;
+        if (doing == FishMove.Turn && verdict is MoveVerdict.Right or MoveVerdict.Late)
+            pulledAt = Time;
         switch (verdict)
         {
             case MoveVerdict.Right:
