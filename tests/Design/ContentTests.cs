@@ -57,6 +57,24 @@ public class ContentTests
     }
 
     [Fact]
+    public void No_lure_for_one_species_catches_lighter_ones_than_the_lure_for_all()
+    {
+        var texts = new TextTable();
+        texts.AddFolder(Path.Combine(root, "texts", "en-US"), new());
+        var content = Builder.Draft(texts, new());
+        var steps = content.lureUpgradeTable.ToDictionary(step => step.id!);
+        Assert.Empty(
+            from all in content.lureTable
+            where all.rank == "BASIC"
+            from one in content.lureTable
+            where one.fisheryId == all.fisheryId && one != all && !one.isConsumable
+            from step in one.listOfUpgrades.Zip(all.listOfUpgrades)
+            where steps[step.First].meanWeight <= steps[step.Second].meanWeight
+            select step.First
+        );
+    }
+
+    [Fact]
     public void Whoever_fights_a_boss_again_has_to_look_again()
     {
         var texts = new TextTable();

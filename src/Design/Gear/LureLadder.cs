@@ -52,12 +52,13 @@ public static class LureLadder
 
     /// <summary>
     /// A new lure brings fish of the usual weight. Where the record is many times that, it brings somewhat better
-    /// ones, and where it is not even double, somewhat smaller ones, so that every species leaves room to grow.
+    /// ones, and where it is not even double, somewhat smaller ones, so that every species leaves room to grow. Never
+    /// smaller ones than the water's own lure of that step: who fishes for one species knows how.
     /// </summary>
     public static double Share(SpeciesDesign species, LureStep step)
     {
         var usual = Math.Clamp(species.Typical / species.Record, 0.1, 0.24);
-        return usual * Math.Pow(Best / usual, step.Reach);
+        return Math.Max(usual * Math.Pow(Best / usual, step.Reach), 1.05 * ShareOfAnyFish(step));
     }
 
     /// <summary>A water's own lure brings any species, none of them very large.</summary>
