@@ -111,6 +111,36 @@ public class StruggleTests
         Assert.True(fight.Frame.FishHp < hp);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_fish_that_waits_is_neither_landed_nor_lost_by_a_hand_that_rests(float force)
+    {
+        AggressionPoint[] moves = [new(0, 0), new(1, 0), new(1.2f, force), new(2.8f, force), new(3.2f, 0), new(4, 0)];
+        var fight = Strike(
+            new()
+            {
+                Aggression = moves,
+                LineMax = 63,
+                WaitsForPull = true,
+            },
+            FightPlayer.Brisk
+        );
+        for (var pulls = 0; pulls < 2; pulls++)
+        {
+            fight.Give(FightOrder.Reel.Release);
+            for (var i = 0; i < 1000; i++)
+                fight.Step();
+            var hp = fight.Frame.FishHp;
+            Assert.Equal((true, HandOrder.ReelIn), (fight.Frame.IsHeld, fight.Frame.Order));
+            fight.Give(FightOrder.Reel.Press);
+            for (var i = 0; i < 25; i++)
+                fight.Step();
+            Assert.False(fight.Frame.IsHeld);
+            Assert.True(fight.Frame.FishHp < hp);
+        }
+    }
+
     [Fact]
     public void A_beginner_lands_a_fish_that_is_beaten_as_the_line_comes_into_danger()
     {

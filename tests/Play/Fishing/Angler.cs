@@ -90,9 +90,9 @@ sealed class Angler(PlayedGame played, bool isNew = false)
     /// <summary>Keeps the hand still after the strike, until a fish gets away: some are landed even so.</summary>
     public void Lose(bool tight)
     {
-        if (Fight!.IsWarningTutorial)
+        while (Fight!.IsWarningTutorial || !tight && TameFish.Is(Fight.Fishery.CaughtFishOnAllFisheries))
         {
-            // Nobody loses his first one.
+            // Nobody loses his first one, and the next ones wait for a hand that rests.
             Land();
             WaitFor<MinigameOutcomeState>();
             CastAgain();

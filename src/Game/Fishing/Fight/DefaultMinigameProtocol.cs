@@ -63,7 +63,7 @@ public class DefaultMinigameProtocol(Game game) : MinigameProtocol(game)
         var species = Content.LiveContent.GetFish(reply.mainFish.id);
         var terms = ToTerms(reply, reply.mainFish, species?.ComboSizeZone ?? 0);
         if (TameFish.Is(Minigame.Fishery.CaughtFishOnAllFisheries))
-            terms = terms with { ComboForAnswer = TameFish.ComboForAnswer };
+            terms = terms with { ComboForAnswer = TameFish.ComboForAnswer, WaitsForPull = true };
         Minigame.DefaultMinigameStartFishing(reply, terms, Minigame.Fishery.Player.Backpack);
         Minigame.StartFishing();
         return terms;

@@ -120,4 +120,7 @@ public record FightTerms
 
     /// <summary>The first fights: time stands still while the line is in danger, and it can't break.</summary>
     public bool IsWarningTutorial { get; init; }
+
+    /// <summary>Time stands still while the line is slack because the hand only rests: who does nothing wins nothing.</summary>
+    public bool WaitsForPull { get; init; }
 }

@@ -163,7 +163,9 @@ public class Struggle : IFightRules
     public Vector2 FishSwim => swim.Position;
 
     /// <summary>Time stands still for a beginner whose line is in danger; tension and reel still move, so that he can mend it.</summary>
-    public bool IsHeld => terms.IsWarningTutorial && Warning != LineTensionState.NORMAL;
+    public bool IsHeld =>
+        terms.IsWarningTutorial && Warning != LineTensionState.NORMAL
+        || terms.WaitsForPull && !hasPulled && Warning == LineTensionState.WARNING_TOO_LOW;
 
     /// <summary>The hand has just done what a move asked for, and the line holds.</summary>
     bool IsPraised => Time < cheeredUntil && strain < 0 && !IsHeld;
@@ -523,7 +525,7 @@ public class Struggle : IFightRules
                 ? MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH
                 : MinigameResult.FAILURE_LINE_TENSION_TOO_LOW;
         var isSure = Time <= sureUntil || Time <= looseUntil && LineTension > ComboCenter;
-        var isStrained = Magnitude > 1 && !isSure && !terms.IsWarningTutorial;
+        var isStrained = Magnitude > 1 && !isSure && !terms.IsWarningTutorial && !IsHeld;
         if (!isStrained)
             strain = -1;
         else if (!IsObeying && !IsReading)
