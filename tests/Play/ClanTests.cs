@@ -520,12 +520,21 @@ public sealed class ClanTests : IDisposable
     public void Each_who_has_given_cards_has_his_own_face()
     {
         Command("Membership.Join", ("clan", "2"));
+        // One that lacks cards for some lures and not for others.
+        var first = SelectCardModel
+            .Of(played.Game)
+            .Waters.Last(each =>
+                !each.Lures[0].Lure.HasEnoughAmountForUpgrade && each.Lures[^1].Lure.HasEnoughAmountForUpgrade
+            )
+            .Water;
+        played.Game.FisheryManager.ChangeFisheryAndDownloadAssets(first.Id);
+        played.Until(() => played.Game.FisheryManager.CurrentFisheryModel == first);
         var waters = SelectCardModel.Of(played.Game).Waters;
         var offered = waters[0].Lures;
         // Those that are ready for their next level wait behind those that lack cards.
         Assert.Equal([false, true], offered.Select(each => each.Lure.HasEnoughAmountForUpgrade).Distinct());
         // Where he fishes comes first, and then the last waters that lack some.
-        Assert.Equal(played.Game.FisheryManager.CurrentFisheryModel, waters[0].Water);
+        Assert.Equal(first, waters[0].Water);
         var others = waters.Skip(1).Where(each => !each.Lures[0].Lure.HasEnoughAmountForUpgrade).ToList();
         Assert.Equal(others.OrderByDescending(each => each.Water.Index), others);
         MainThread.Forget(Clans.RequestDonation(offered.MaxBy(each => each.Capacity)!.Lure));
