@@ -51,9 +51,13 @@ public sealed class ExtendedGearWindowConfirmPopupController
     void Begin()
     {
         hadPerk = Model.PerkModel.HasPerk;
-        View.ShowOld(hadPerk ? Model.PerkModel : new());
+        ShowOld(Model, hadPerk ? Model.PerkModel : new());
         place = null;
     }
+
+    /// <summary>An empty place says whose it is: there may be a perk in another one already.</summary>
+    void ShowOld(ExtendedGearPerkSlotModel at, BasePerkModel perk) =>
+        View.ShowOld(perk, GearWindowPerkBaseModel.Of(at, Context.Game)?.Lender ?? "");
 
     /// <summary>Any open place can take it, once there is a choice at all.</summary>
     void ShowPlaces()
@@ -65,7 +69,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
     void Aim(ExtendedGearPerkSlotModel at)
     {
         place = at;
-        View.ShowOld(at.PerkModel);
+        ShowOld(at, at.PerkModel);
         View.Compare(at.PerkModel);
         ShowPlaces();
     }
@@ -249,6 +253,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
 public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerkSlotModel>
 {
     public required PerkSlotElement oldPerk;
+    public required Label oldTitle;
     public required ExtendedGearPerkLotteryElement lottery;
     public required ViewContainer shuffleButtons;
 
@@ -311,7 +316,11 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
                     or TopBarHideEnumProto.SHOW_LICENSES_TOP_BAR;
     }
 
-    public void ShowOld(BasePerkModel perk) => oldPerk.Setup(perk);
+    public void ShowOld(BasePerkModel perk, string lender)
+    {
+        oldPerk.Setup(perk);
+        oldTitle.Text = perk.HasPerk || lender.Length == 0 ? Phrasel.GetPhrasel("perks.now") : lender;
+    }
 
     public void ShowDraws(
         IEnumerable<ExtendedGearShuffleContentModel> ways,
@@ -428,7 +437,6 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
             var popup = ui.PopupWindow(Centre(1700, 936), "perks.draw", face: Ground.Wood);
             const float Aside = -600;
             var title = Skin.Text.Value.Sized(38).Edged();
-            popup.Phrase(Top(48).Wide(360).Up(-112).Along(Aside), title, "perks.now");
             var heading = popup.Phrase(Top(48).Wide(900).Up(-112).Along(240), title, "perks.faceDown");
             var card = Top(486).Up(-170);
             var old = popup.Put(PerkSlotElement.Card, card.Wide(344).Along(Aside));
@@ -460,6 +468,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
             {
                 closeButton = popup.Close,
                 oldPerk = old,
+                oldTitle = popup.Text(Top(48).Wide(360).Up(-112).Along(Aside), title),
                 heading = heading,
                 purse = purse,
                 lottery = ExtendedGearPerkLotteryElement.Build(backs),

@@ -18,12 +18,37 @@ public class GearWindowPerkBaseModel(ExtendedGearPerkSlotModel slot) : IModel
 
     /// <summary>The happy hour in which better perks come for it; none otherwise.</summary>
     public HappyHoursModel? HappyHour { get; set; }
+
+    /// <summary>Who lends it; nothing for one of the licence's own.</summary>
+    public virtual string Lender => slot.ContentItem.IsFisheryPowerSlot ? Phrasel.GetPhrasel("perks.lent.boat") : "";
+
+    /// <summary>None while nobody is there who could lend it.</summary>
+    public static GearWindowPerkBaseModel? Of(ExtendedGearPerkSlotModel slot, Game game)
+    {
+        var id = slot.ContentItem.Id;
+        if (slot.ContentItem.IsSubscriptionSlot)
+            return game.SubscriptionsManager.GetSubscriptionModelForLicenceSlotId(id) is { } subscription
+                ? new GearWindowPerkSlotSubscriptionModel(slot, subscription)
+                : null;
+        if (slot.ContentItem.IsEventSlot)
+            return game.EventManager.GetActiveEventForSlot(id).FirstOrDefault() is { } from
+                ? new GearWindowPerkEventModel(slot, from)
+                : null;
+        return new(slot);
+    }
 }
 
 public sealed class GearWindowPerkEventModel(ExtendedGearPerkSlotModel slot, EventModel from)
     : GearWindowPerkBaseModel(slot)
 {
     public EventModel EventModel => from;
+
+    public override string Lender =>
+        from.ExternalUpgradeSlotHeaderPhrasel is { Length: > 0 } key ? Say(key) : from.Title;
+
+    /// <summary>A text about the place, with the name of the event.</summary>
+    public string Say(string key) =>
+        Phrasel.GetPhrasel(key).Replace("{event name}", from.Title, StringComparison.Ordinal);
 }
 
 public sealed class GearWindowPerkSlotSubscriptionModel(ExtendedGearPerkSlotModel slot, SubscriptionModel from)
@@ -32,7 +57,7 @@ public sealed class GearWindowPerkSlotSubscriptionModel(ExtendedGearPerkSlotMode
     public SubscriptionModel SubscriptionModel => from;
 
     /// <summary>With the tier that lends it, where there is a choice: the player's own, or the first that would.</summary>
-    public string Lender =>
+    public override string Lender =>
         string.Join(
             " · ",
             new[] { from.Group.StatuteTitleTranslationId, Tier?.NameTranslationId }
@@ -109,25 +134,14 @@ public sealed class PerkListController : BaseController<PerkListView, ExtendedGe
         );
 
     /// <summary>Only while whoever lends them does so; those of a subscription or of the own boat are to be seen before, too.</summary>
-    IEnumerable<GearWindowPerkBaseModel> GetLent()
-    {
-        foreach (var slot in Model.PerkSlots.Where(slot => slot.ContentItem.IsExternalSlot))
-        {
-            var id = slot.ContentItem.Id;
-            if (slot.ContentItem.IsSubscriptionSlot)
-            {
-                if (Context.Game.SubscriptionsManager.GetSubscriptionModelForLicenceSlotId(id) is { } subscription)
-                    yield return new GearWindowPerkSlotSubscriptionModel(slot, subscription);
-            }
-            else if (slot.ContentItem.IsEventSlot)
-            {
-                if (Context.Game.EventManager.GetActiveEventForSlot(id).FirstOrDefault() is { } from)
-                    yield return new GearWindowPerkEventModel(slot, from);
-            }
-            else if (slot.IsExternalSlotActive || HasBoat)
-                yield return new GearWindowPerkBaseModel(slot);
-        }
-    }
+    IEnumerable<GearWindowPerkBaseModel> GetLent() =>
+        Model
+            .PerkSlots.Where(slot =>
+                slot.ContentItem.IsExternalSlot
+                && (!slot.ContentItem.IsFisheryPowerSlot || slot.IsExternalSlotActive || HasBoat)
+            )
+            .Select(slot => GearWindowPerkBaseModel.Of(slot, Context.Game))
+            .OfType<GearWindowPerkBaseModel>();
 
     bool HasBoat =>
         Context.Game.FisheryPowerManager.TryGetModel(Model.Fishery?.Id, out var power)

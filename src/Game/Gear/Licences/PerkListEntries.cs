@@ -233,11 +233,11 @@ public sealed class PerkLenderElement : BaseElement<GearWindowPerkBaseModel>
             hintButton.OnClick,
             () =>
             {
-                if (Model is GearWindowPerkEventModel { EventModel: var from })
+                if (Model is GearWindowPerkEventModel place)
                     ControlAccess?.Overlay?.ShowTooltip(
                         TooltipModel.CreateWithText(
                             hintButton,
-                            Say(from.ExternalUpgradeSlotTooltipPhrasel, from),
+                            place.Say(place.EventModel.ExternalUpgradeSlotTooltipPhrasel),
                             false
                         ),
                         true
@@ -246,9 +246,6 @@ public sealed class PerkLenderElement : BaseElement<GearWindowPerkBaseModel>
         );
     }
 
-    static string Say(string key, EventModel from) =>
-        Phrasel.GetPhrasel(key).Replace("{event name}", from.Title, StringComparison.Ordinal);
-
     protected override void OnModelChanged(GearWindowPerkBaseModel? oldModel, GearWindowPerkBaseModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
@@ -256,11 +253,7 @@ public sealed class PerkLenderElement : BaseElement<GearWindowPerkBaseModel>
             (newModel as GearWindowPerkEventModel)?.EventModel,
             newModel as GearWindowPerkSlotSubscriptionModel
         );
-        nameText.Text =
-            from is { ExternalUpgradeSlotHeaderPhrasel: { Length: > 0 } key } ? Say(key, from)
-            : from is not null ? from.Title
-            : subscription is not null ? subscription.Lender
-            : Phrasel.GetPhrasel("perks.lent.boat");
+        nameText.Text = newModel.Lender;
         icon.Setup(
             from?.Icon?.ToDefaultEntry()
                 ?? LoadEntry.CreateFromResource(subscription is not null ? "icons/crown" : "icons/boat")

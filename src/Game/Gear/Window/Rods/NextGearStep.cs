@@ -63,7 +63,10 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
                 "",
                 LoadEntry.CreateFromResource("icons/medal"),
                 () => MainThread.Forget(DrawPerk(place))
-            )
+            ) with
+            {
+                Why = GearWindowPerkBaseModel.Of(place, game)?.Lender ?? "",
+            }
             : null;
 
     async Task DrawPerk(ExtendedGearPerkSlotModel place)
