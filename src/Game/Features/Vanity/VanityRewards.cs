@@ -142,7 +142,9 @@ namespace Tarnhook.Content
             if (item is VanityItemBadgeRankContentModel badge)
                 game.VanityItemManager.OpenBadgePopup(badge, hideDuplicateLabel: false);
             else
-                game.GameStateMachine.ChangeState<VanityPopupWindowState, VanityPopupModel>(new(item));
+                game.GameStateMachine.ChangeState<VanityPopupWindowState, VanityPopupModel>(
+                    new(item, RewardManager.UseOf(reward))
+                );
             return true;
         }
 
