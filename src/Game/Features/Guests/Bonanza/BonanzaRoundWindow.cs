@@ -46,6 +46,7 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        View.ShowWayOut(true);
         FollowVisit();
     }
 
@@ -162,6 +163,7 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
         if (card.RedrawVisible || Model.GetCurrentBonanzaRoundFish() is not { IsStillThere: true })
         {
             Context.ChangeState<BonanzaLureRevealWindowState, BonanzaRoundModel>(Model);
+            View.ShowWayOut(false);
             return;
         }
         if (await Bonanza.OnRoundRedrawFishChosen(card.OldFishId) && Status != Status.Destroyed)
@@ -199,6 +201,8 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
 
     /// <summary>Fish that got away, as far as the guest has heard of them.</summary>
     int lost;
+
+    bool hasWayOut = true;
 
     /// <summary>His points climb.</summary>
     Sequence? counting;
@@ -292,12 +296,19 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
             : Model.ReachedAnyThreshold ? "CLAIM"
             : "NO_REWARD"
         );
-        giveUpButton.Node.Active = !Model.IsEnded;
+        giveUpButton.Node.Active = hasWayOut && !Model.IsEnded;
         revealButton
             .Below<PhraselText>()!
             .Setup(Model.GetCurrentBonanzaRoundFish() is { IsStillThere: true } ? "bonanza.fish" : "bonanza.turn");
         if (this.Running)
             AnimateProgress();
+    }
+
+    /// <summary>Not while a card lies open: what else it could be is offered in the same place.</summary>
+    public void ShowWayOut(bool isShown)
+    {
+        hasWayOut = isShown;
+        giveUpButton.Node.Active = isShown && !Model.IsEnded;
     }
 
     void AnimateProgress()
