@@ -75,17 +75,22 @@ static class MissionDraw
     {
         var content = player.World.Content;
         var dice = new SeededDice(Seeds.Of(run.Id + pass.id + player.Profile.Number));
-        HashSet<string> drawn = [];
+        List<BattlePassMissionProto> drawn = [];
         foreach (var slot in missions?.slots ?? [])
         {
             var pool = content.Root.battlePassMissionsPoolTable.Find(each => each.id == slot.poolId)?.missions ?? [];
             var possible = pool.FindAll(each => CanDo(player, each));
-            var fresh = possible.FindAll(each => !drawn.Contains(each.id!));
-            var from = fresh.Count > 0 ? fresh : possible;
+            // Best something else altogether, and not the same with another number.
+            var fresh = possible.FindAll(each => !drawn.Exists(old => old.id == each.id));
+            var other = fresh.FindAll(each => !drawn.Exists(old => old.description == each.description));
+            var from =
+                other.Count > 0 ? other
+                : fresh.Count > 0 ? fresh
+                : possible;
             if (from.Count == 0)
                 continue;
             var mission = from[dice.Below(from.Count)];
-            drawn.Add(mission.id!);
+            drawn.Add(mission);
             yield return new()
             {
                 Pass = pass.id!,

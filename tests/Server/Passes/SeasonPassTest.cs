@@ -132,6 +132,18 @@ public sealed class SeasonPassTest : IDisposable
     }
 
     [Fact]
+    public void No_day_asks_for_the_same_twice_with_another_number()
+    {
+        using var client = Enter(12);
+        for (int day = 0; day < 12; day++)
+        {
+            played.Clock.Advance(Day);
+            var asked = Info(client).missionsInfos[0].dailyMissions!.missions;
+            Assert.Equal(4, asked.DistinctBy(mission => mission.translation!.translationId).Count());
+        }
+    }
+
+    [Fact]
     public void Stars_count_until_the_day_is_full()
     {
         using var client = Enter();
