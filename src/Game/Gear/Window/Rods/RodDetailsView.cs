@@ -111,7 +111,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
             (
                 isAlone
                     ? At.Top((hasValues ? 230 + NoTabs - BelowName : 230) + 80 * rod.Level)
-                    : At.Fill.Inset(0, 0, 0, below + (canBeUsed ? 122 : 4))
+                    : At.Fill.Inset(0, 0, 0, canBeUsed ? below + 122 : Math.Max(12, below - 6))
             )
                 .Inset(0, 10, 0, 0)
                 .Turn(.5f, 1)
@@ -143,6 +143,8 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
             : StrengthElement.Bad;
         hasLegend = rod.Properties.Take(rod.Level).Any(each => StrengthElement.MarkOf(used, each) > 0);
         legend.Active = hasLegend && isPerksTabActive;
+        // The rod in use has no line below them, and room for a whole row more.
+        perksContainer.Above<ScrollArea>()!.Node.OffsetMin = new(30, isAlone || canBeUsed ? 54 : 36);
         legendText.Text = isNamesake
             ? CultureInfo.CurrentCulture.TextInfo.ToUpper(name[..1]) + name[1..]
             : Phrasel.GetPhrasel("gear.notch", name);
