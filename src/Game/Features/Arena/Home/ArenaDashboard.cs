@@ -282,7 +282,7 @@ public sealed class ArenaDashboardRodView : Component
     public required TkButton button;
     public required Label choices;
 
-    /// <summary>What it can do now.</summary>
+    /// <summary>What it can do now, as far as bonuses make it better: the rest stands beside the rod itself.</summary>
     public required IReadOnlyList<ArenaDashboardRodPerkPreview> perks;
 
     /// <param name="isOpen">Nothing can be done with it before or after the arena.</param>
@@ -295,8 +295,10 @@ public sealed class ArenaDashboardRodView : Component
             rod.RodLevel,
             rod.RodMaxLevel
         );
-        foreach (var (preview, perk) in perks.Zip(rod.RodPerks.All))
-            preview.Setup(perk);
+        var now = rod.RodPerks;
+        foreach (var (preview, perk) in perks.Zip([now.DamagePerSecond, now.CriticalDmg, now.TimeToCatchFish]))
+            if (perk is not null)
+                preview.Setup(perk);
         about.Text = Phrasel.GetPhrasel(rod.HasNextLevel ? "arena.rod.grows" : "arena.rod.grown");
         about.Node.Active = button.Interactable = isOpen;
         choices.Node.Parent!.Active = isOpen && rod.IsBonusDrawAvailable;
@@ -322,17 +324,14 @@ public sealed class ArenaDashboardRodView : Component
                     Top(40).Inset(52, 52, 0, 0),
                     Skin.Text.Value.Sized(30).In(Skin.Green.Light).ToLeft.Edged()
                 ),
-                // Two columns. The second begins lower: beside it stands what opens the champion, and that may be long.
                 perks =
                 [
                     .. Enumerable
-                        .Range(0, 5)
+                        .Range(0, 3)
                         .Select(place =>
                             ui.Put(
                                 ArenaDashboardRodPerkPreview.Element,
-                                Spot(0, 0, 172, 32)
-                                    .Along(344 + place / 3 * 178)
-                                    .Up(88 - (place < 3 ? place : place - 2) * 32)
+                                Spot(0, 0, 300, 34).Along(344).Up(90 - place * 35)
                             )
                         ),
                 ],
@@ -370,11 +369,11 @@ public sealed class ArenaDashboardRodPerkPreview : BaseView<ArenaRodPerkModel>
         "arena/perk-small",
         ui =>
         {
-            ui.Place(Centre(172, 32));
+            ui.Place(Centre(300, 34));
             return new()
             {
-                icon = ui.Image(Left(30).High(30)),
-                value = ui.Text(Fill.Inset(38, 0, 0, 0), Skin.Text.Value.Sized(25).ToLeft.In(Colour.White).Edged()),
+                icon = ui.Image(Left(32).High(32)),
+                value = ui.Text(Fill.Inset(42, 0, 0, 0), Skin.Text.Value.Sized(28).ToLeft.In(Colour.White).Edged()),
                 tooltipButton = ui.Button(Fill, Colour.White with { A = 0 }),
             };
         }
