@@ -19,7 +19,7 @@ public sealed class FaintBeforeLeap : Component
 
     protected override void EachFrame()
     {
-        var wanted = Game.Instance.FishingManager.Scene.LargeLeap is { } fish && IsBefore(fish) ? Faint : 1;
+        var wanted = Game.Instance?.FishingManager.Scene.LargeLeap is { } fish && IsBefore(fish) ? Faint : 1;
         if (group.Alpha == wanted)
             return;
         var alpha = group.Alpha + (wanted - group.Alpha) * (1 - MathF.Exp(-Pace * Clock.Delta));
