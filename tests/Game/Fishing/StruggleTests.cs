@@ -141,6 +141,20 @@ public class StruggleTests
         }
     }
 
+    /// <summary>He has missed the pull that it wanted, and is at it again already.</summary>
+    [Fact]
+    public void A_fish_that_waits_does_not_wait_for_a_hand_that_holds_on()
+    {
+        AggressionPoint[] moves = [new(0, 0), new(1, 0), new(1.05f, -1), new(1.9f, -1), new(2, 0), new(6, 0)];
+        var fight = Strike(new() { Aggression = moves, WaitsForPull = true }, FightPlayer.Brisk);
+        for (var i = 0; i < 200 && fight.Frame.Status == MinigameStatus.FIGHTING; i++)
+        {
+            fight.Step();
+            Assert.False(fight.Frame.IsHeld);
+        }
+        Assert.NotEqual(0, fight.Frame.WarningsTooLow);
+    }
+
     [Fact]
     public void A_beginner_lands_a_fish_that_is_beaten_as_the_line_comes_into_danger()
     {

@@ -165,7 +165,7 @@ public class Struggle : IFightRules
     /// <summary>Time stands still for a beginner whose line is in danger; tension and reel still move, so that he can mend it.</summary>
     public bool IsHeld =>
         terms.IsWarningTutorial && Warning != LineTensionState.NORMAL
-        || terms.WaitsForPull && !hasPulled && Warning == LineTensionState.WARNING_TOO_LOW;
+        || terms.WaitsForPull && !hasPulled && hand <= 0 && Warning == LineTensionState.WARNING_TOO_LOW;
 
     /// <summary>The hand has just done what a move asked for, and the line holds.</summary>
     bool IsPraised => Time < cheeredUntil && strain < 0 && !IsHeld;
