@@ -249,9 +249,32 @@ public sealed class NewLevelTest : IDisposable
         );
     }
 
+    /// <summary>It was kept for the main screen, and what it brings with it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_closes_the_window_that_brought_a_new_level_sees_it_on_his_way_out(bool byKey)
+    {
+        MakeLureBetterFor(8, spare: 200, isTold: false);
+        var close = played.Find<CardUpgradeWindowMainView>().closeButton!;
+        played.Until(() => close is { Node.ActiveInTree: true, Interactable: true });
+        if (byKey)
+            played.Engine.Tap(KeyCode.Escape);
+        else
+            played.Engine.Tap(close);
+        played.Engine.Run(10);
+        Assert.IsType<LevelUpWindowState>(played.Window);
+        played.UntilOpen<LevelUpWindowState>();
+        played.Press(() => played.Find<LevelUpWindowView>().laterButton, () => played.Window is BoosterCardsState);
+        OpenPack();
+        played.Press(() => played.Find<BoosterCardsWindow>().closeButton, () => played.Window is not BoosterCardsState);
+        played.UntilOpen<LuresAlbumWindowState>();
+    }
+
     /// <summary>In its window, which lies above the album.</summary>
     /// <param name="spare">Cards for further levels.</param>
-    void MakeLureBetterFor(int level, int spare = 0)
+    /// <param name="isTold">The window of the new level has come.</param>
+    void MakeLureBetterFor(int level, int spare = 0, bool isTold = true)
     {
         played = new(new Trial(level - 1));
         played.ReachMainScreen();
@@ -271,7 +294,8 @@ public sealed class NewLevelTest : IDisposable
         Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
         played.UntilOpen<CardUpgradeWindowState>();
         played.Press(() => played.Find<CardUpgradeWindowMainView>().upgradeButton, () => player.Profile.Level == level);
-        played.UntilOpen<LevelUpWindowState>();
+        if (isTold)
+            played.UntilOpen<LevelUpWindowState>();
     }
 
     /// <summary>As many as the next level takes, beside the lure itself.</summary>

@@ -54,10 +54,13 @@ public sealed class CardUpgradeMainController
     /// <summary>Nothing more can be had here: the window will go.</summary>
     bool IsLast => !IsUpgradeable || !IsNextAffordable;
 
-    /// <summary>An upgrade that is given away has to be taken.</summary>
+    /// <summary>An upgrade that is given away has to be taken. What it has brought is seen on the way out.</summary>
     public void OnNativeBackButtonClicked()
     {
-        if (!isSingleUpgradeForFreeForced && !isUpgrading)
+        if (isSingleUpgradeForFreeForced || isUpgrading)
+            return;
+        isDone = true;
+        if (!CelebrateNewLevel())
             Context.GoBackToPreviousState();
     }
 
@@ -89,6 +92,7 @@ public sealed class CardUpgradeMainController
         Dispatcher.RegisterEvent(View.Upgrade, OnSingleUpgrade);
         Dispatcher.RegisterEvent(View.MultiUpgrade, OnMultiUpgrade);
         Dispatcher.RegisterEvent(View.Done, Leave);
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, OnNativeBackButtonClicked);
         Dispatcher.RegisterEvent(View.OnSimulatedScoreDepleted, RequestFishScoreData);
     }
 
