@@ -2,6 +2,7 @@ using Tarnhook.Assets;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
 {
@@ -152,10 +153,17 @@ namespace Tarnhook.Gear
                 && now.InstanceId > newestRod
                 && now.ExtendedGearId == before.ExtendedGearId
             )
-                Game.ToastManager.ShowNews(
-                    "gear.tookOver",
-                    Phrasel.GetPhrasel(now.TranslationId),
-                    RodComparison.WhyInsteadOf(before, now, [onLine])
+                Game.ToastManager.ShowToast(
+                    Toasts.Text,
+                    new TextToastModel(
+                        "gear.tookOver",
+                        Phrasel.GetPhrasel(now.TranslationId),
+                        RodComparison.WhyInsteadOf(before, now, [onLine])
+                    )
+                    {
+                        IsNews = true,
+                        Holds = () => rodModel == now,
+                    }
                 );
         }
 

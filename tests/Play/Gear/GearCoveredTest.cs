@@ -270,6 +270,27 @@ public sealed class GearCoveredTest : IDisposable
         );
     }
 
+    /// <summary>He was in another window when it came, and has chosen since.</summary>
+    [Fact]
+    public void Who_has_taken_another_rod_hears_nothing_of_the_new_one()
+    {
+        var equipment = Player.Equipment;
+        var (before, lure) = (equipment.EquippedRod!, equipment.LureModel!);
+        Cover();
+        Game.Command("RodRack.Give", ("water", lure.Fishery!.Id), ("level", 7), ("amount", 4));
+        played.Until(() => equipment.EquippedRod != before);
+        var isDone = false;
+        Game.GearManager.ForceAssignLure(equipment.ExtendedGearModel!.Id, before, lure, () => isDone = true);
+        played.Until(() => isDone && equipment.EquippedRod == before);
+        Game.GameStateMachine.BackToMainscreen();
+        played.ReachMainScreen();
+        for (int i = 0; i < 60; i++)
+        {
+            played.Engine.Run(10);
+            Assert.Null(SceneTree.Top.Below<ToastElement>());
+        }
+    }
+
     [Fact]
     public void The_rod_that_the_lure_is_on_now_is_in_the_hand()
     {

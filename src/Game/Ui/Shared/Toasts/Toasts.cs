@@ -18,10 +18,14 @@ public sealed class TextToastModel(string messageId, params object?[] arguments)
     public bool StaysTrue { get; init; }
     public bool IsAnswer => !IsNews;
 
+    /// <summary>Whether it is still so: asked when its turn has come.</summary>
+    public Func<bool>? Holds { get; set; }
+    public bool IsSettled => Holds?.Invoke() == false;
+
     /// <summary>The finished sentence, where the key alone does not give it.</summary>
     public string? Text { get; set; }
 
-    public void Merge(TextToastModel other) => (Arguments, Text) = (other.Arguments, other.Text);
+    public void Merge(TextToastModel other) => (Arguments, Text, Holds) = (other.Arguments, other.Text, other.Holds);
 }
 
 /// <summary>A sentence that comes and goes.</summary>
