@@ -138,13 +138,16 @@ public sealed class TripTest : IDisposable
         Shoot("8-points");
         UntilAtRest();
         Assert.Equal((2, 1), Boat);
-        Assert.True(button.farAway.Active);
+        Assert.Equal((true, false), (button.farAway.Active, button.sail.Active));
 
         played.Game.FishingTripManager.DebugCompleteTarget(Trip.Id, "1");
         played.Until(() => Targets.GetAmountNotification() == 1);
         var seen = played.Game.FishingTripTargetManager.SetTargetsSeen(Trip.Id, ["1"]);
         played.Until(() => seen.IsCompleted);
         played.Engine.Run(60);
+        Shoot("8-free");
+        // It doesn't call too far away what it leads to.
+        Assert.Equal((false, true), (button.farAway.Active, button.sail.Active));
         // Of two quick presses the second has not begun it unseen.
         played.Engine.Tap(button.activateButton);
         played.Engine.Tap(button.activateButton);
@@ -152,7 +155,7 @@ public sealed class TripTest : IDisposable
         Shoot("8-sails");
         UntilAtRest();
         Shoot("8-there");
-        Assert.False(button.farAway.Active);
+        Assert.Equal((false, false), (button.farAway.Active, button.sail.Active));
         Assert.True(Targets.TryGetMainTargetModel(out var task));
         Assert.Equal((false, false), (task.IsTargetActive, task.Seen));
         played.Engine.Tap(button.activateButton);

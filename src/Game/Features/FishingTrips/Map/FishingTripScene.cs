@@ -229,11 +229,17 @@ public sealed partial class FishingTripScene : Component, IPointerClick
 
     void OnFieldClicked(int field) => Movement.OnFieldClicked(field);
 
+    /// <summary>What stands beside the way: one gets there, too.</summary>
+    HashSet<int> shores = [];
+
+    /// <summary>Nothing bars the boat's way to this task.</summary>
+    public bool HasWayTo(FieldPosition position) =>
+        map.TryGetField(position, out var field) && shores.Contains(field.Id);
+
     void ShowReach()
     {
         var reach = paths.Reach;
-        // One also gets to what stands beside the way.
-        var shores = map
+        shores = map
             .Fields.Where(field => field is { IsWalkableType: true, IsWalkable: false })
             .Where(field => paths.IsBeside(field.Id, reach))
             .Select(field => field.Id)
@@ -242,6 +248,7 @@ public sealed partial class FishingTripScene : Component, IPointerClick
         foreach (var (id, marker) in tasks)
             if (map.FieldOf(id) is { } field)
                 marker.Show(shores.Contains(field.Id), PriceOf(field));
+        protocol.ReachChanged.Invoke();
     }
 
     /// <summary>What it costs to begin there; none where it is free.</summary>

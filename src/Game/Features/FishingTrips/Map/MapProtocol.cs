@@ -14,6 +14,9 @@ public sealed class MapProtocol
     public OrderedDelegate<IEnumerable<string>> CompletedTargetsSeen { get; } = new();
     public OrderedDelegate<bool> PlayerInRangeOfMainTarget { get; } = new();
 
+    /// <summary>The boat may get to more than before.</summary>
+    public OrderedDelegate ReachChanged { get; } = new();
+
     /// <summary>Has the map show how a reward is fetched; the action runs when it has.</summary>
     public OrderedDelegate<string, Action> ClaimReward { get; } = new();
 
@@ -40,6 +43,7 @@ public sealed class MapProtocol
                     OtherFieldClicked,
                     CompletedTargetsSeen,
                     PlayerInRangeOfMainTarget,
+                    ReachChanged,
                     ClaimReward,
                     ActivateTarget,
                     GoToTarget,

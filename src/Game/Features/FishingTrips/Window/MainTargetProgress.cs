@@ -141,6 +141,7 @@ public sealed class FishingTripMainTargetProgressController(Func<FishingTripEven
     FishingTripActivationController? activationController;
     bool wasTargetSeen;
     bool isInRange;
+    bool hasWay;
 
     public FishingTripMainTargetProgressController()
         : this(static () => throw new InvalidOperationException("no trip")) { }
@@ -162,14 +163,19 @@ public sealed class FishingTripMainTargetProgressController(Func<FishingTripEven
 
     void SetupActivation()
     {
-        if (trip().GetFieldForTarget(Model.Id) is { } field)
-            SetupChild(
-                activationController ??= new() { Animation = () => View.PlayActivationAnimation() },
-                View.activationView,
-                new(Model, field.Position, trip().GetActivationPrice(field.UnlockId), isInRange),
-                Context
-            );
+        if (trip().GetFieldForTarget(Model.Id) is not { } field)
+            return;
+        hasWay = HasWay;
+        SetupChild(
+            activationController ??= new() { Animation = () => View.PlayActivationAnimation() },
+            View.activationView,
+            new(Model, field.Position, trip().GetActivationPrice(field.UnlockId), isInRange, hasWay),
+            Context
+        );
     }
+
+    bool HasWay =>
+        trip().GetFieldForTarget(Model.Id) is { } place && Context.Map?.Scene?.HasWayTo(place.Position) == true;
 
     protected override void SetupObserver()
     {
@@ -182,7 +188,16 @@ public sealed class FishingTripMainTargetProgressController(Func<FishingTripEven
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(SelectAnimation, View.PlaySelectAnimation);
         if (Context.Map is { } map)
+        {
             LifeTimeDispatcher.RegisterEvent(map.Protocol.PlayerInRangeOfMainTarget, OnPlayerInRange);
+            LifeTimeDispatcher.RegisterEvent(map.Protocol.ReachChanged, OnReachChanged);
+        }
+    }
+
+    void OnReachChanged()
+    {
+        if (HasWay != hasWay)
+            SetupActivation();
     }
 
     void OnPlayerInRange(bool isInRange)

@@ -5,17 +5,20 @@ namespace Tarnhook.Features.FishingTrips;
 
 /// <summary>Where a task is, and what it costs to begin it.</summary>
 /// <param name="IsInRange">The boat lies beside it, or will when it has arrived.</param>
+/// <param name="HasWay">The boat is elsewhere, and nothing bars its way.</param>
 public sealed record FishingTripActivation(
     FishingTripTargetModel Target,
     FieldPosition Field,
     PriceModel Price,
-    bool IsInRange
+    bool IsInRange,
+    bool HasWay = false
 ) : IModel;
 
 /// <summary>The button that begins a task.</summary>
 public sealed class FishingTripActivationView : BaseView<FishingTripActivation>
 {
     public const string NOT_IN_RANGE_BUTTON_STATE = "notInRange";
+    public const string SAIL_BUTTON_STATE = "sail";
     public const string NOT_ENOUGH_CURRENCY_BUTTON_STATE = "notEnoughCurrency";
     public const string ACTIVE_BUTTON_STATE = "active";
 
@@ -23,14 +26,16 @@ public sealed class FishingTripActivationView : BaseView<FishingTripActivation>
     public required PriceView priceView;
     public required Node forFree;
     public required Node farAway;
+    public required Node sail;
 
-    [States(NOT_IN_RANGE_BUTTON_STATE, NOT_ENOUGH_CURRENCY_BUTTON_STATE, ACTIVE_BUTTON_STATE)]
+    [States(NOT_IN_RANGE_BUTTON_STATE, SAIL_BUTTON_STATE, NOT_ENOUGH_CURRENCY_BUTTON_STATE, ACTIVE_BUTTON_STATE)]
     public required TarnhookStateSwitch activationButtonStateSwitch;
 
     protected override void OnModelChanged(FishingTripActivation? oldModel, FishingTripActivation newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        farAway.Active = !newModel.IsInRange;
+        farAway.Active = newModel is { IsInRange: false, HasWay: false };
+        sail.Active = newModel is { IsInRange: false, HasWay: true };
         priceView.Node.Active = newModel is { IsInRange: true, Price.IsValid: true };
         forFree.Active = newModel is { IsInRange: true, Price.IsValid: false };
     }
@@ -57,8 +62,14 @@ public sealed class FishingTripActivationView : BaseView<FishingTripActivation>
                     Skin.Text.Button.Sized(32).Edged(Skin.Grey.Deep),
                     "trip.far"
                 ),
+                sail = button.Says(
+                    Fill.Inset(14, 0, 14, 4),
+                    Skin.Text.Button.Sized(32).Edged(Skin.Blue.Deep),
+                    "trip.go"
+                ),
                 activationButtonStateSwitch = ui.Switch(
                         NOT_IN_RANGE_BUTTON_STATE,
+                        SAIL_BUTTON_STATE,
                         NOT_ENOUGH_CURRENCY_BUTTON_STATE,
                         ACTIVE_BUTTON_STATE
                     )
@@ -68,7 +79,8 @@ public sealed class FishingTripActivationView : BaseView<FishingTripActivation>
                         (face, tone) => face.Tone = tone,
                         null,
                         Skin.Green,
-                        (NOT_IN_RANGE_BUTTON_STATE, Skin.Grey)
+                        (NOT_IN_RANGE_BUTTON_STATE, Skin.Grey),
+                        (SAIL_BUTTON_STATE, Skin.Blue)
                     ),
             };
         }
@@ -110,9 +122,13 @@ public sealed class FishingTripActivationController
 
     void ShowState() =>
         View.activationButtonStateSwitch.ChangeState(
-            !Model.IsInRange ? FishingTripActivationView.NOT_IN_RANGE_BUTTON_STATE
-            : IsAffordable ? FishingTripActivationView.ACTIVE_BUTTON_STATE
-            : FishingTripActivationView.NOT_ENOUGH_CURRENCY_BUTTON_STATE
+            !Model.IsInRange
+                ? Model.HasWay
+                    ? FishingTripActivationView.SAIL_BUTTON_STATE
+                    : FishingTripActivationView.NOT_IN_RANGE_BUTTON_STATE
+                : IsAffordable
+                    ? FishingTripActivationView.ACTIVE_BUTTON_STATE
+                    : FishingTripActivationView.NOT_ENOUGH_CURRENCY_BUTTON_STATE
         );
 
     protected override void CreateDispatcher()
