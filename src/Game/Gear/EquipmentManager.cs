@@ -143,14 +143,18 @@ namespace Tarnhook.Gear
                 KeepNewestRod();
         }
 
-        /// <summary>One that has just come, and is better, goes onto the line by itself.</summary>
+        /// <summary>
+        /// One that has just come, and is better, goes onto the line by itself. So does one that had to wait there, unseen, until
+        /// that before it had lost its heart or its charge. What he has chosen himself is no news.
+        /// </summary>
         void TellOfNewRod(RodModel? before, LureModel onLine)
         {
             if (
                 rodsFullyUnlocked
+                && !onLine.IsForcedAssigned
                 && before is not null
                 && rodModel is { } now
-                && now.InstanceId > newestRod
+                && (now.InstanceId > newestRod || now.IsNew)
                 && now.ExtendedGearId == before.ExtendedGearId
             )
                 Game.ToastManager.ShowToast(

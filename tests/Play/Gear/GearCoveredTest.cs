@@ -270,6 +270,35 @@ public sealed class GearCoveredTest : IDisposable
         );
     }
 
+    /// <summary>A heart has kept the lure where it was: it moves only when the next rod comes, whatever that is.</summary>
+    [Fact]
+    public void Of_a_better_rod_that_had_to_wait_one_hears_as_it_comes_onto_the_line()
+    {
+        var equipment = Player.Equipment;
+        var (before, water) = (equipment.EquippedRod!, equipment.LureModel!.Fishery!.Id);
+        Like(true);
+        Give(level: 7);
+        Assert.Equal(before, equipment.EquippedRod);
+        Like(false);
+        Give(level: 1);
+        Assert.Equal(7, equipment.EquippedRod!.Level);
+        played.Until(() => SceneTree.Top.Below<ToastElement>() is not null);
+
+        void Like(bool isFavourite)
+        {
+            var isDone = false;
+            Game.GearManager.SetRodAsFavourite(before, isFavourite, () => isDone = true);
+            played.Until(() => isDone);
+        }
+        void Give(int level)
+        {
+            var rods = Player.Backpack.Rods.Count;
+            Game.Command("RodRack.Give", ("water", water), ("level", level), ("amount", 4));
+            played.Until(() => Player.Backpack.Rods.Count == rods + 4);
+            played.Engine.Run(60);
+        }
+    }
+
     /// <summary>He was in another window when it came, and has chosen since.</summary>
     [Fact]
     public void Who_has_taken_another_rod_hears_nothing_of_the_new_one()
