@@ -66,16 +66,18 @@ public sealed class DrawnMission
 static class MissionDraw
 {
     /// <param name="run">It is drawn for each anew; the same gives the same missions.</param>
+    /// <param name="beside">What he is asked for already.</param>
     public static IEnumerable<DrawnMission> For(
         Player player,
         BattlePassProto pass,
         BattlePassMissionsProto? missions,
-        Run run
+        Run run,
+        IEnumerable<DrawnMission>? beside = null
     )
     {
         var content = player.World.Content;
         var dice = new SeededDice(Seeds.Of(run.Id + pass.id + player.Profile.Number));
-        List<BattlePassMissionProto> drawn = [];
+        var drawn = (beside ?? []).Select(each => each.Design(content)).OfType<BattlePassMissionProto>().ToList();
         foreach (var slot in missions?.slots ?? [])
         {
             var pool = content.Root.battlePassMissionsPoolTable.Find(each => each.id == slot.poolId)?.missions ?? [];

@@ -392,7 +392,8 @@ namespace Tarnhook.Server.Passes
                         Player,
                         pass,
                         day.Run.Schedule == Hours ? pass.timedMissions : pass.dailyMissions,
-                        day.Run
+                        day.Run,
+                        day.Run.Schedule == Hours ? Today?.Missions.Where(each => each.Pass == pass.id) : null
                     )
                 );
         }

@@ -135,11 +135,15 @@ public sealed class SeasonPassTest : IDisposable
     public void No_day_asks_for_the_same_twice_with_another_number()
     {
         using var client = Enter(12);
+        // The evening has one more.
+        played.Clock.Advance(6 * 3600);
         for (int day = 0; day < 12; day++)
         {
             played.Clock.Advance(Day);
-            var asked = Info(client).missionsInfos[0].dailyMissions!.missions;
-            Assert.Equal(4, asked.DistinctBy(mission => mission.translation!.translationId).Count());
+            client.Send(new RefreshRequest());
+            var told = Info(client).missionsInfos[0];
+            var asked = told.dailyMissions!.missions.Concat(told.timedMissions!.missions);
+            Assert.Equal(5, asked.DistinctBy(mission => mission.translation!.translationId).Count());
         }
     }
 
