@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.BossHunt;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
@@ -107,6 +108,21 @@ public sealed class EventsTest
         Assert.True(events.OpenHub());
         played.UntilOpen<ShortEventHubState>();
         Assert.True(Hangs());
+    }
+
+    /// <summary>No other hangs there for the same one.</summary>
+    [Fact]
+    public void On_the_board_a_hunt_shows_the_boss_that_it_is_named_after()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Wednesday));
+        played.ReachMainScreen();
+        Assert.True(played.Game.EventManager.OpenHub());
+        played.UntilOpen<ShortEventHubState>();
+        played.Engine.Run(30);
+        played.Shoot("board");
+        List<EventElement> cards = [];
+        SceneTree.Top.All(cards);
+        Assert.False(cards.Single(card => card.Model is BossHuntEventModel).ShowsIcon);
     }
 
     [Fact]

@@ -150,18 +150,17 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
             featured.Setup(first);
         // Two contests may be for the same fish: the second one shows what it is called after.
         HashSet<string?> figures = [model.Featured?.Figure?.ToDefaultEntry().Path];
+        List<EventModel> events = [.. model.Sections.SelectMany(section => section.Events)];
+        var seen = events.Where(each => !figures.Add(each.Figure?.ToDefaultEntry().Path)).ToHashSet();
         var titles = model
             .Sections.Where(section => section.Title is not null)
             .ToDictionary(section => section.Events[0], section => section.Title!);
         posters.Setup(
-            new TkUniformListAdapter<EventModel>(
-                EventElement.Poster,
-                [.. model.Sections.SelectMany(section => section.Events)]
-            ).WithAction(element =>
+            new TkUniformListAdapter<EventModel>(EventElement.Poster, events).WithAction(element =>
             {
                 var poster = (EventElement)element;
                 poster.Clicked = EventDetailsClicked.Invoke;
-                poster.ShowsIcon = !figures.Add(poster.Model.Figure?.ToDefaultEntry().Path);
+                poster.ShowsIcon = seen.Contains(poster.Model);
                 poster.ShowTitle(titles.GetValueOrDefault(poster.Model));
             })
         );
