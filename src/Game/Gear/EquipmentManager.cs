@@ -144,8 +144,8 @@ namespace Tarnhook.Gear
         }
 
         /// <summary>
-        /// One that has just come, and is better, goes onto the line by itself. So does one that had to wait there, unseen, until
-        /// that before it had lost its heart or its charge. What he has chosen himself is no news.
+        /// One that has just come, and is better, goes onto the line by itself. So does a better one that he has not looked at yet,
+        /// once that before it has lost its heart or its charge. What he has chosen himself is no news.
         /// </summary>
         void TellOfNewRod(RodModel? before, LureModel onLine)
         {
@@ -154,7 +154,7 @@ namespace Tarnhook.Gear
                 && !onLine.IsForcedAssigned
                 && before is not null
                 && rodModel is { } now
-                && (now.InstanceId > newestRod || now.IsNew)
+                && (now.InstanceId > newestRod || now.IsNew && now.BestScore > before.BestScore)
                 && now.ExtendedGearId == before.ExtendedGearId
             )
                 Game.ToastManager.ShowToast(
