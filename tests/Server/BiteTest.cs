@@ -59,4 +59,20 @@ public sealed class BiteTest : IDisposable
         Assert.InRange(own / 4000.0, .68, .72);
         Assert.InRange(firstOwn / (double)firsts, least, 1);
     }
+
+    /// <summary>Between them he makes his lure better, and is told that it brings heavier fish.</summary>
+    [Fact]
+    public void TheSecondFishIsHeavierThanTheFirst()
+    {
+        using var world = new PlayedWorld();
+        var anna = world.Anna;
+        anna.LureBox.Add("perch.lure", 1);
+        anna.Travels.EquipLure("perch.lure");
+        var first = Bite.Draw(anna).Weight;
+        anna.Profile.CaughtFish = 1;
+        anna.Catches.Fish["perch"] = new() { Weight = first };
+        for (int cast = 0; cast < 200; cast++)
+            if (Bite.Draw(anna) is { Fish.id: "perch" } second)
+                Assert.True(second.Weight > first);
+    }
 }

@@ -94,7 +94,14 @@ public sealed record Bite(FishProto Fish, float Share)
         if (IsVisited(player, lure, called))
             lure = world.Content.Lures[player.Travels.Here.defaultLure];
         var fish = world.Content.FishOf(lure) ?? AnyFish(player, player.Bonus(Bonus.RareFish, lure), except: called);
-        return Of(player, fish, lure);
+        var bite = Of(player, fish, lure);
+        // He has been told that a better lure brings heavier fish: the first one that it brings does not contradict that.
+        return player.Profile.CaughtFish == 1 && fish.id == start?.id && player.Catches.Best(fish.id!) is { } best
+            ? bite with
+            {
+                Share = MathF.Max(bite.Share, best.Weight / fish.maxWeight * world.Dice.Between(1.06f, 1.2f)),
+            }
+            : bite;
     }
 
     /// <summary>

@@ -127,11 +127,20 @@ namespace Tarnhook.Features.Tutorials
         /// <summary>Who is on his way to something new, or to try his better lure, is asked when he is back.</summary>
         async Task AskForName()
         {
-            do await Frames.Next();
-            while (Game is { } game && !IsAtRest(game));
+            await UntilAtRest();
+            // No hint lies half hidden behind the question.
+            ShowStep(NameBlockId, NameBlockId);
             Game?.GameStateMachine.ChangeState<SetPlayerNameState, SetPlayerNameModel>(
                 new(NameChangeRequest.Source.POPUP)
             );
+            await UntilAtRest();
+            EndStep(NameBlockId);
+        }
+
+        async Task UntilAtRest()
+        {
+            do await Frames.Next();
+            while (Game is { } game && !IsAtRest(game));
         }
 
         static bool IsAtRest(Game game) =>

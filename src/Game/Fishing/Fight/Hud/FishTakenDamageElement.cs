@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tarnhook.Localization;
+using Tarnhook.Rules.Fight;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Fishing.Fight;
@@ -12,6 +13,9 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
 {
     const float Life = 1.1f;
     const float Rise = 90;
+
+    /// <summary>So much faster goes what is in the way.</summary>
+    const float Hurried = 4;
     const float Edge = 80,
         Margin = 16;
     const float Small = .8f,
@@ -64,7 +68,7 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
             if (!text.Node.Active)
                 continue;
             ref var flight = ref flights[i];
-            flight.Age += Clock.Delta;
+            flight.Age += Clock.Delta * (IsInTheWay(text, flight.Size) ? Hurried : 1);
             var way = flight.Age / Life;
             text.Node.Active = way < 1;
             text.Node.AnchoredPosition = flight.From + new Vector2(0, flight.Rise * Curve.EaseOut.At(way));
@@ -72,6 +76,11 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
             text.Tint = Colour.White with { A = Math.Clamp((1 - way) * 2.5f, 0, 1) };
         }
     }
+
+    /// <summary>The strike's own number stands where the words of a move come that follows at once.</summary>
+    bool IsInTheWay(Label text, float size) =>
+        Model.Moment is { Move: not FishMove.Rest } or { NextMove: not FishMove.Rest }
+        && text.Node.AnchoredPosition.Y > Ceiling(text.Node.AnchoredPosition, text.Block.Size * size / 2);
 
     float Height =>
         Model.TimeInStatus <= Hooking || Model.FishDamage.CriticalStrike ? 290
