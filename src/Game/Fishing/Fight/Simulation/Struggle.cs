@@ -103,6 +103,9 @@ public class Struggle : IFightRules
     /// <summary>The hand has turned for it, at once.</summary>
     bool follows;
 
+    /// <summary>The hand did as it was told when this came up.</summary>
+    bool wasTrusted;
+
     /// <summary>The button asks for a pull, whatever it calls that, and since when it has asked for this.</summary>
     bool isToldToPull = true;
     double toldAt;
@@ -389,6 +392,9 @@ public class Struggle : IFightRules
                 Combo.Add(terms.ComboForAnswer);
                 Hit(MoveAnswer.Worth, FightEventKind.MoveAnswered);
                 cheeredUntil = Time + Praise;
+                // Who was told to go on holding has listened, too.
+                if (wasTrusted)
+                    trustedUntil = Time + Trust;
                 if (hasMoved)
                     (restsUntil, looseUntil, torn) = (Time + Rest, Time + Relief, 0);
                 if (hasPulled)
@@ -440,7 +446,7 @@ public class Struggle : IFightRules
             : showingIn <= FightFrame.CalledBefore(showing) ? showing
             : FishMove.Rest;
         if (now != asked)
-            (asked, askedAt, follows) = (now, Time, false);
+            (asked, askedAt, follows, wasTrusted) = (now, Time, false, Time < trustedUntil);
         if (hasTurned)
             follows = Time - askedAt <= Prompt;
     }
