@@ -219,9 +219,23 @@ public readonly record struct FightFrame
     public LineTensionState Reproach =>
         IsPraised && Warning == LineTensionState.WARNING_TOO_HIGH ? LineTensionState.NORMAL : Warning;
 
-    /// <summary>What screen and line glow for: a tension that nobody is told of is none, until it strains the line.</summary>
+    /// <summary>
+    /// What screen and line glow for: a tension that nobody is told of is none, until it strains the line, or while the hand
+    /// adds to it against what the button asks.
+    /// </summary>
     public LineTensionState Danger =>
-        Status == MinigameStatus.FIGHTING && LineBreakProgress > 0 ? LineTensionState : Reproach;
+        Status == MinigameStatus.FIGHTING && (LineBreakProgress > 0 || IsWorsened && !IsJustStruck)
+            ? LineTensionState
+            : Reproach;
+
+    bool IsWorsened =>
+        LineTensionState switch
+        {
+            LineTensionState.WARNING_TOO_HIGH => TargetReelTension > 0
+                && Order is HandOrder.LetGo or HandOrder.HandsOff,
+            LineTensionState.WARNING_TOO_LOW => TargetReelTension <= 0 && Order is HandOrder.ReelIn or HandOrder.Hold,
+            _ => false,
+        };
 
     /// <summary>The line is about to break, and what the move asks for saves it, too.</summary>
     bool AsksToSave =>
