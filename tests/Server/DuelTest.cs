@@ -51,7 +51,7 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     [Fact]
     public void The_first_two_duels_are_won_but_by_little()
     {
-        const int Players = 12;
+        const int Players = 30;
         List<double> shares = [];
         for (int seed = 1; seed <= Players; seed++)
         {
