@@ -18,11 +18,14 @@ public sealed class IntroductionTests : IDisposable
         var introductions = played.Game.WindowIntroductionManager;
         played.Game.Command("Introductions.Forget");
         played.Until(() => introductions.GetModel("boats") is { TimesToShow: 1 });
-        played.Game.BoatManager.OpenHub(played.Game.FisheryManager.CurrentFisheryModel!.Id);
+        played.Choose("boats.title");
         played.UntilOpen<TutorWindowState>();
         played.Engine.Run(60);
         played.Shoot("introduction");
         played.Press(() => played.Find<TutorWindow>().blendeButton, () => played.Window is BoatHubState);
+        // That was all: the rest can be read when he likes.
+        played.Engine.Run(120);
+        Assert.IsType<BoatHubState>(played.Window);
         played.Game.GameStateMachine.BackToMainscreen();
         played.UntilOpen<MainScreenWindowState>();
         played.Game.BoatManager.OpenHub(played.Game.FisheryManager.CurrentFisheryModel!.Id);

@@ -74,7 +74,7 @@ public sealed class BoatHubTest : IDisposable
     }
 
     [Fact]
-    public void Who_gets_his_boats_is_told_of_them_and_builds_the_first_part()
+    public void Who_gets_his_boats_can_read_about_them_and_builds_the_first_part()
     {
         Begin(16);
         Shoot("main-16");
@@ -84,6 +84,8 @@ public sealed class BoatHubTest : IDisposable
             power => Assert.True(power.BoatUpgradeAvailability.HasUpgrade, power.FisheryId)
         );
         Played.Choose("boats.title");
+        Played.UntilOpen<BoatHubState>();
+        Tap(Played.Find<BoatInfoView>().tutorialButton);
         Played.UntilOpen<FeatureTutorialWindowState>();
         Shoot("help");
         Tap(Played.Find<FeatureTutorialMainView>().closeButton!);

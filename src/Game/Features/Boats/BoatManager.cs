@@ -30,15 +30,10 @@ namespace Tarnhook.Features.Boats
             Game.ShortcutManager.AddOpener(ShortcutType.BOAT_HUB, OpenFromShortcut);
         }
 
-        async Task<bool> OpenFromShortcut(ShortcutContentModel shortcut)
-        {
-            var water =
-                shortcut.GetParameter(ShortcutParameterType.FISHERY_ID) ?? Game.FisheryManager.CurrentFisheryModel?.Id;
-            if (!await OpenHub(water))
-                return false;
-            await Game.ExplainOnce(BoatInfoController.BOAT_INFO_TUTORIAL);
-            return true;
-        }
+        Task<bool> OpenFromShortcut(ShortcutContentModel shortcut) =>
+            OpenHub(
+                shortcut.GetParameter(ShortcutParameterType.FISHERY_ID) ?? Game.FisheryManager.CurrentFisheryModel?.Id
+            );
 
         /// <returns>False for a water where the player has no boat.</returns>
         public async Task<bool> OpenHub(

@@ -34,15 +34,5 @@ static class MatchHelp
                 onCreate: page => page.Offer(key, begin)
             );
         }
-
-        /// <summary>Before somebody's first look at something; ends when he has read it.</summary>
-        public async Task ExplainOnce(string matches)
-        {
-            if (Prefs.Has(matches))
-                return;
-            Prefs.Set(matches, 1);
-            if (game.Explain(matches) is { } page)
-                await Frames.Until(() => page.IsDestroyed);
-        }
     }
 }

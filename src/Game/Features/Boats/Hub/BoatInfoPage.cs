@@ -15,8 +15,7 @@ namespace Tarnhook.Features.Boats;
 /// <summary>What makes the boat of a water strong. Each thing has a reward of its own, and leads to where it grows.</summary>
 public sealed class BoatInfoController : BaseController<BoatInfoView, BoatHubModel, BoatContext>
 {
-    [OfPlayer]
-    internal const string BOAT_INFO_TUTORIAL = "boat_info_tutorial";
+    const string BOAT_INFO_TUTORIAL = "boat_info_tutorial";
 
     protected override void SetupControllers()
     {
