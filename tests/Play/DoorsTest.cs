@@ -85,6 +85,39 @@ public sealed class DoorsTest : IDisposable
         Assert.NotNull(SceneTree.Top.Below<Signpost>());
     }
 
+    [Fact]
+    public void Who_has_looked_is_not_called_again_until_more_waits()
+    {
+        played = new(new(Level: 12));
+        played.ReachMainScreen();
+        var (doors, profile) = (played.Find<DoorsView>(), played.Find<PlayerProfileMsView>().notificationElement);
+        var menu = doors.doors[(int)Door.Menu];
+        played.Until(() => IsCalling(menu.badge) && IsCalling(profile));
+
+        // The signs say how much there is: he lets it lie.
+        played.Engine.Tap(menu.button);
+        played.Engine.Run(60);
+        Assert.Contains(doors.signpost.planks, plank => plank.Node.ActiveInTree && IsCalling(plank.badge));
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(120);
+        Assert.False(IsCalling(menu.badge));
+        Assert.True(IsCalling(profile));
+
+        played.Game.PlayerManager.OpenMyProfile();
+        played.UntilOpen<ProfileWindowState>();
+        played.Engine.Run(120);
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        played.Engine.Run(120);
+        Assert.False(IsCalling(menu.badge));
+        Assert.False(IsCalling(profile));
+
+        played.Game.PlayerManager.UnreadInboxMessagesNotification.Value++;
+        played.Until(() => IsCalling(profile));
+
+        static bool IsCalling(NotificationElement badge) => badge.graphicRoot.ActiveInTree;
+    }
+
     /// <summary>On the main screen it casts, whatever is framed, but not on a signpost that stands before the water.</summary>
     [Theory]
     [InlineData(false)]

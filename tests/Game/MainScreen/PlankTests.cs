@@ -52,6 +52,48 @@ public sealed class PlankTests
             new(new LockFeatureContentModel(new(LockTypeEnumProto.LVL, atLevel), ""), locked: false);
     }
 
+    [Fact]
+    public void A_door_calls_for_what_has_come_since_the_player_last_saw_its_signs()
+    {
+        using var engine = new Headless();
+        LockFeatureModel open = new(null, locked: false),
+            village = new(null, locked: true) { ShowLock = true };
+        LockFeature.Source = type => type == LockFeatureType.VILLAGE_LOCK ? village : open;
+        try
+        {
+            var (screen, packs, houses, prizes) = (new MainScreenWindowManager(), 2, 1, 1);
+            screen.AddPlank(() => Named("packs") with { Badge = packs });
+            screen.AddPlank(() => Named("village") with { Badge = houses, Lock = LockFeatureType.VILLAGE_LOCK });
+            screen.AddPlank(() => prizes > 0 ? Named("derby") with { Badge = prizes } : null, isPassing: true);
+            Assert.Equal(3, Calls());
+
+            screen.LookAt(screen.GetPlanks());
+            Assert.Equal(0, Calls());
+
+            // Behind a padlock there was nothing to see.
+            village.Locked = false;
+            Assert.Equal(1, Calls());
+
+            // One taken elsewhere does not hide another that comes.
+            packs = 1;
+            Assert.Equal(1, Calls());
+            packs = 2;
+            Assert.Equal(2, Calls());
+
+            // The next derby is another one.
+            prizes = 0;
+            Assert.Equal(2, Calls());
+            prizes = 1;
+            Assert.Equal(3, Calls());
+
+            int Calls() => screen.CountUnseen(screen.GetPlanks());
+        }
+        finally
+        {
+            LockFeature.Source = null;
+        }
+    }
+
     static Plank Named(string name) => new(Door.Clan, "", "", () => { }) { Name = name };
 
     static string[] Names(MainScreenWindowManager screen) => [.. screen.GetPlanks().Select(plank => plank.Name)];

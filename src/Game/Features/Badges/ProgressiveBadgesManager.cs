@@ -36,7 +36,7 @@ namespace Tarnhook.Features.Badges
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            Game.MainScreenWindowManager.ProfileNotifications.Add(NotificationCounter);
+            Game.MainScreenWindowManager.AddProfileNotification(NotificationCounter);
             Game.MainScreenWindowManager.AddTip(() =>
                 NotificationCounter.GetAmountNotification() > 0
                     ? new(

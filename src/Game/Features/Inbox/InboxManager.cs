@@ -43,7 +43,7 @@ namespace Tarnhook.Features.Inbox
             var unread = Game.PlayerManager.UnreadInboxMessagesNotification;
             Game.PlayerManager.InboxNotification.Add(unread);
             // The rest of the post asks or tells something: that is a tip.
-            Game.MainScreenWindowManager.ProfileNotifications.Add(unread);
+            Game.MainScreenWindowManager.AddProfileNotification(unread);
             Game.MainScreenWindowManager.AddTip(TipOfQuestion);
             Game.MessagesManager.NewMessage.Add(CountQuestions);
             // A new level brings new letters. Those of the first one lie there since the first fish, when there was enough

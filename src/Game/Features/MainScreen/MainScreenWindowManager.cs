@@ -20,6 +20,10 @@ namespace Tarnhook.Features.MainScreen
         readonly List<Func<IEnumerable<Plank>>> passingPlanks = [];
         readonly List<(Door From, Door To, Func<IReadOnlyList<ILoadEntry?>> Take)> arrivals = [];
         readonly Tips tips = new();
+        readonly List<UnseenNotification> profileNews = [];
+
+        /// <summary>How much waited behind each sign when the player last had it before him.</summary>
+        readonly Dictionary<string, int> seen = [];
         IReadOnlyList<Plank> latest = [];
         MainScreenLayout? currentLayout;
 
@@ -51,8 +55,19 @@ namespace Tarnhook.Features.MainScreen
             AddTip(() => TipOfGoal(isReached: true));
         }
 
-        /// <summary>What waits behind the player's portrait, such as letters: features add theirs.</summary>
+        /// <summary>What waits behind the player's portrait, such as letters, since he last looked there.</summary>
         public AmountNotificationCounter ProfileNotifications { get; } = new();
+
+        /// <summary>The portrait calls for this, too.</summary>
+        public void AddProfileNotification(IAmountNotification waiting)
+        {
+            UnseenNotification news = new(waiting);
+            profileNews.Add(news);
+            ProfileNotifications.Add(news);
+        }
+
+        /// <summary>The player has his profile before him, where each tab says what waits there.</summary>
+        public void LookIntoProfile() => profileNews.ForEach(static news => news.Look());
 
         /// <summary>Unread messages of the chat for the best customers.</summary>
         public AmountNotificationCounter VipChatNotifications { get; } = new();
@@ -138,13 +153,34 @@ namespace Tarnhook.Features.MainScreen
                 Faults.Run(() => staying.AddRange(one() is { } plank ? [plank] : []));
             foreach (var some in passingPlanks)
                 Faults.Run(() => passing.AddRange(some()));
-            return latest = [
+            latest =
+            [
                 .. staying
                     .OrderBy(plank => Math.Max(plank.Since, LockFeature.GetLockModel(plank.Lock).UnlockValue))
                     .Concat(passing)
                     .Where(plank => !plank.IsHidden),
             ];
+            // What he took may come again.
+            foreach (var (name, amount) in seen.ToArray())
+                seen[name] = Math.Min(
+                    amount,
+                    latest.Where(plank => plank.Name == name).Select(plank => plank.Badge).DefaultIfEmpty().Max()
+                );
+            return latest;
         }
+
+        /// <summary>The player has these signs before him, and each says how much waits behind it.</summary>
+        public void LookAt(IEnumerable<Plank> signs)
+        {
+            foreach (var plank in signs.Where(plank => !plank.IsLocked))
+                seen[plank.Name] = Math.Max(plank.Badge, seen.GetValueOrDefault(plank.Name));
+        }
+
+        /// <summary>How much has come behind these signs since the player last had them before him.</summary>
+        public int CountUnseen(IEnumerable<Plank> signs) =>
+            signs
+                .Where(plank => !plank.IsLocked)
+                .Sum(plank => Math.Max(0, plank.Badge - seen.GetValueOrDefault(plank.Name)));
 
         /// <summary>
         /// Called each time the main screen comes back: opens what the feature has for the player and answers true, or

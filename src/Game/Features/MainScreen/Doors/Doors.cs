@@ -16,10 +16,10 @@ sealed class DoorsFacade : DefaultElementFacadeBehaviour<DoorsView, DoorsViewMod
 
 public sealed class DoorsViewModel : BaseDynamicWindowElementViewModel
 {
-    /// <summary>Before the first fish nothing lures away from the water.</summary>
-    public bool IsCalling { get; set; } = true;
-
     public IReadOnlyList<Plank> Planks { get; set; } = [];
+
+    /// <summary>How much waits behind each door that the player has not seen there yet.</summary>
+    public IReadOnlyDictionary<Door, int> Calls { get; set; } = new Dictionary<Door, int>();
 
     /// <summary>None while the signpost is gone.</summary>
     public Door? Open { get; set; }
@@ -102,6 +102,7 @@ public sealed class DoorsController
         }
         if (planks is [{ BeginsMatch: false } only])
         {
+            Context.Game.MainScreenWindowManager.LookAt(planks);
             Leave(only);
             return;
         }
@@ -176,7 +177,6 @@ public sealed class DoorsController
     void Refresh()
     {
         ViewModel.Planks = Context.Planks.Value;
-        ViewModel.IsCalling = Context.Game.PlayerManager.Player.Profile.CaughtFishAmount > 0;
         if (ViewModel.Open is { } door)
         {
             ViewModel.Shown = Behind(door);
@@ -186,7 +186,13 @@ public sealed class DoorsController
                 Close();
                 return;
             }
+            Context.Game.MainScreenWindowManager.LookAt(ViewModel.Shown);
         }
+        // Before the first fish nothing lures away from the water.
+        var calling = Context.Game.PlayerManager.Player.Profile.CaughtFishAmount > 0 ? ViewModel.Planks : [];
+        ViewModel.Calls = calling
+            .GroupBy(plank => plank.Door)
+            .ToDictionary(signs => signs.Key, Context.Game.MainScreenWindowManager.CountUnseen);
         ViewModel.NotifyChanged();
     }
 
@@ -254,7 +260,7 @@ public sealed class DoorsView : BaseDynamicWindowElementView<DoorsViewModel>
             door.Show(
                 [.. Model.Planks.Where(plank => plank.Door == (Door)number)],
                 Model.Open == (Door)number,
-                Model.IsCalling
+                Model.Calls.GetValueOrDefault((Door)number)
             );
         if (Model.Open is not null)
             signpost.Show(Model.Shown);
@@ -367,7 +373,9 @@ public sealed class DoorsView : BaseDynamicWindowElementView<DoorsViewModel>
     );
 }
 
-/// <summary>A round button with the name of its door, and a red dot while something can be taken behind it.</summary>
+/// <summary>
+/// A round button with the name of its door, and a red dot while something waits behind it of which the player doesn't know.
+/// </summary>
 public sealed class DoorButton : Component
 {
     public required TkButton button;
@@ -379,7 +387,7 @@ public sealed class DoorButton : Component
 
     readonly SimpleAmountNotification waiting = new();
 
-    public void Show(IReadOnlyList<Plank> planks, bool isOpen, bool isCalling)
+    public void Show(IReadOnlyList<Plank> planks, bool isOpen, int calls)
     {
         Node.Active = planks.Count > 0;
         var isLocked = planks.All(plank => plank.IsLocked);
@@ -387,7 +395,7 @@ public sealed class DoorButton : Component
         chosen.Node.Active = isOpen;
         arrow.Placement = isOpen ? "" : planks.FirstOrDefault(plank => plank.Hint.Length > 0)?.Hint ?? "";
         var before = waiting.Value;
-        waiting.Value = isCalling ? planks.Where(plank => !plank.IsLocked).Sum(plank => plank.Badge) : 0;
+        waiting.Value = calls;
         if (waiting.Value > before)
             hop.Play();
     }

@@ -37,7 +37,7 @@ public sealed record Plank(Door Door, string Key, string Icon, Action Open)
     /// <summary>When it begins, or comes, while it is ahead.</summary>
     public TimeModel? Begins { get; init; }
 
-    /// <summary>How much can be taken or done now. The door counts it, too.</summary>
+    /// <summary>How much can be taken or done now. The door calls for it until the player has seen this sign.</summary>
     public int Badge { get; init; }
 
     /// <summary>Its thing hops now and then, to be noticed.</summary>

@@ -59,6 +59,8 @@ namespace Tarnhook.Features.Profile
         {
             base.SetupControllers();
             Context.Game.EmailAcquisitionManager.SendPlayerProfileEntryNotification();
+            if (Model.Profile.IsCurrentPlayer)
+                Context.Game.MainScreenWindowManager.LookIntoProfile();
             View.water.Show(Model.Profile.BestFish.Fish?.Fishery?.SmallIcon);
             ShowPages();
         }
