@@ -112,9 +112,11 @@ public partial class GearManager
             int needed = usable.Exists(rod => rod.NextLevel is not null)
                 ? usable[0].CurrentLevel?.RodsRequiredToEvolve ?? 0
                 : 0;
-            int times = needed > 0 ? usable.Count / (needed + 1) : 0;
+            var ofLevel = model.TryGetLevelModel(level)!;
+            ofLevel.Merges = RodMerge.Among(ofLevel, usable, needed);
+            int times = ofLevel.Merges.Count;
             if (times > 0)
-                model.TryGetLevelModel(level)!.Growth = RodGrowth.Between(usable[0].CurrentLevel, usable[0].NextLevel);
+                ofLevel.Growth = RodGrowth.Between(usable[0].CurrentLevel, usable[0].NextLevel);
             model.UpdateLevel(level, level + 1, times * (needed + 1), times);
             upgradable += times * (needed + 1);
         }

@@ -50,24 +50,38 @@ public sealed class RodTests : IDisposable
         played.Until(() => backpack.Rods.Count < before, seconds: 5);
     }
 
+    /// <summary>The window foresees what the server will choose, also where a rod is left over between the two.</summary>
     [Fact]
-    public void Whoever_merges_has_read_which_rods_he_loses()
+    public void Whoever_merges_has_seen_which_rods_go_and_what_the_others_keep()
     {
-        var (windows, backpack) = (played.Game.GameStateMachine, played.Player.Backpack);
-        windows.ChangeState<RodsAutoUpgradeState, RodMassAutoUpgradeModel>(
-            played.Game.GearManager.BuildMassAutoUpgradeModelForFishery(played.Game.FisheryManager.GetFishery("lake")!)
+        using var costly = new PlayedGame(change: design =>
+            design.rodTable.ForEach(rod => rod.levels[0].rodsRequiredForEvolve = 2)
         );
-        played.Until(() => windows.CurrentState is RodsAutoUpgradeState { IsActive: true });
-        played.UntilCalm();
-        var told = played.View<RodsAutoUpgradeWindowView>().usedUp.Text;
+        var (windows, backpack) = (costly.Game.GameStateMachine, costly.Player.Backpack);
+        windows.ChangeState<RodsAutoUpgradeState, RodMassAutoUpgradeModel>(
+            costly.Game.GearManager.BuildMassAutoUpgradeModelForFishery(costly.Game.FisheryManager.GetFishery("lake")!)
+        );
+        costly.Until(() => windows.CurrentState is RodsAutoUpgradeState { IsActive: true });
+        costly.UntilCalm();
+        var rows = new List<RodMergeElement>();
+        var window = costly.View<RodsAutoUpgradeWindowView>();
+        window.All(rows);
         var before = backpack.Rods.ToList();
-        played.Engine.Tap(played.View<RodsAutoUpgradeWindowView>().confirmButton);
-        played.Until(() => backpack.Rods.Count < before.Count, seconds: 5);
-        var names = before
-            .Where(rod => !backpack.Rods.Any(left => left.InstanceId == rod.InstanceId))
-            .CountBy(rod => Phrasel.GetPhrasel(rod.TranslationId))
-            .Select(each => each.Value > 1 ? $"{each.Value} × {each.Key}" : each.Key);
-        Assert.Equal(Phrasel.GetPhrasel("rods_auto_upgrade_names", string.Join(" · ", names)), told);
+        var gone = rows.SelectMany(row => row.Model.Gone).ToHashSet();
+        var kept = rows.ToDictionary(row => row.Model.Stays.InstanceId, row => Strengths(row.Model.Stays));
+        Assert.Equal((2 * kept.Count, true), (gone.Count, gone.Count + kept.Count < before.Count(IsSpare)));
+        costly.Engine.Tap(window.confirmButton);
+        costly.Until(() => backpack.Rods.Count < before.Count, seconds: 5);
+        Assert.Equal(gone, before.Where(rod => backpack.TryGetRod(rod.InstanceId) is null).ToHashSet());
+        foreach (var (id, strengths) in kept)
+        {
+            var now = Strengths(backpack.TryGetRod(id)!);
+            Assert.Equal((strengths.Count + 1, true), (now.Count, now.Take(strengths.Count).SequenceEqual(strengths)));
+        }
+
+        static bool IsSpare(RodModel rod) => GearManager.CanRodBeUsedAsMassAutoUpgradeResource(rod);
+        static List<(string, float)> Strengths(RodModel rod) =>
+            [.. rod.Properties.Select(each => (each.Id, each.RawValue))];
     }
 
     [Fact]

@@ -73,6 +73,9 @@ public sealed class RodMassAutoUpgradeRodLevelModel : UpdatableModel
     /// <summary>What each of the better ones has gained by its level.</summary>
     public IReadOnlyList<RodGrowth> Growth { get; set; } = [];
 
+    /// <summary>The same rod by rod, the best first.</summary>
+    public IReadOnlyList<RodMerge> Merges { get; set; } = [];
+
     /// <summary>The player wants it.</summary>
     public bool IsSelected { get; private set; }
     public bool EnoughRodsToUpgrade => AmountTo > 0;
@@ -87,5 +90,31 @@ public sealed class RodMassAutoUpgradeRodLevelModel : UpdatableModel
     {
         IsSelected = isSelected;
         NotifyChanged();
+    }
+}
+
+/// <summary>One rod that gets better, with those that are used up for it.</summary>
+/// <param name="Stays">It keeps whatever it is good at.</param>
+public sealed record RodMerge(RodMassAutoUpgradeRodLevelModel Level, RodModel Stays, IReadOnlyList<RodModel> Gone)
+{
+    /// <summary>As the server chooses them: the best stay, the least go, and what is left over between them waits.</summary>
+    /// <param name="spare">All of that level.</param>
+    /// <param name="needed">So many go for each that stays.</param>
+    public static IReadOnlyList<RodMerge> Among(
+        RodMassAutoUpgradeRodLevelModel level,
+        IEnumerable<RodModel> spare,
+        int needed
+    )
+    {
+        var rods = spare.OrderByDescending(rod => rod.BestScore).ToList();
+        int times = needed > 0 ? rods.Count / (needed + 1) : 0;
+        return
+        [
+            .. rods.Take(times)
+                .Zip(
+                    rods.TakeLast(times * needed).Chunk(Math.Max(needed, 1)),
+                    (stays, gone) => new RodMerge(level, stays, gone)
+                ),
+        ];
     }
 }

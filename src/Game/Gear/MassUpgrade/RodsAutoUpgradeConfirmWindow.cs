@@ -134,9 +134,25 @@ public sealed class BetterRodsElement : BaseElement<RodMassAutoUpgradeRodLevelMo
                     Left(230).High(90).Along(20).Up(18),
                     Skin.Text.Title.Sized(72).In(Skin.Green.Light).Edged()
                 ),
-                stars = RodsAutoUpgradeLevelButton.StarsBelow(line, Left(230).High(34).Along(20).Up(-42)),
+                stars = StarsBelow(line, Left(230).High(34).Along(20).Up(-42)),
                 gains = line.Text(Fill.Inset(280, 8, 20, 8), Skin.Text.Value.Sized(30).ToLeft),
             };
         }
     );
+
+    /// <summary>In the middle of their place.</summary>
+    static List<Picture> StarsBelow(INode ui, At at)
+    {
+        var line = ui.Child(at, "Stars");
+        line.Add(
+            new HorizontalGroup
+            {
+                Spacing = 2,
+                Align = new(.5f, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        return RodAtLength.StarsIn(line, 30);
+    }
 }

@@ -31,9 +31,6 @@ public sealed class RodsAutoUpgradeWindowController
         base.SetupControllers();
         // Most players want all of it; who doesn't, leaves some out.
         Model.SelectLevels(all: true);
-        var (game, rods) = (Context.Game, Model);
-        // The rows are seen until the window has gone.
-        View.Rods = () => RodsThere(game, rods);
     }
 
     static List<Player.RodModel> RodsThere(Game game, RodMassAutoUpgradeModel rods) =>
@@ -116,19 +113,20 @@ public sealed class RodsAutoUpgradeWindowController
 /// <inheritdoc cref="RodsAutoUpgradeState"/>
 public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoUpgradeModel>
 {
+    const float Width = 1720,
+        Highest = 960,
+        AboveRows = 152,
+        BelowRows = 152,
+        Gap = 12;
+
+    public required Node popup;
     public required Label availableRodsText;
     public required Label fisheryText;
     public required ViewContainer levelsContainer;
     public required TkButton confirmButton;
-
-    /// <summary>Who merges loses these.</summary>
-    public required Label usedUp;
     public required Particles sparks;
 
-    List<RodMassAutoUpgradeRodLevelModel> shown = [];
-
-    /// <summary>Those of that water that there are at the time, for their pictures.</summary>
-    public Func<List<Player.RodModel>> Rods { get; set; } = () => [];
+    List<RodMerge> shown = [];
 
     public OrderedDelegate ConfirmButtonClicked { get; } = new();
     public OrderedDelegate<RodMassAutoUpgradeRodLevelModel> LevelClicked { get; } = new();
@@ -148,47 +146,40 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
     public override void OnModelUpdated()
     {
         base.OnModelUpdated();
-        var chosen = Model.ChosenLevels.ToList();
         fisheryText.Text =
             Phrasel.GetPhrasel(Model.Fishery.ContentItem.NoNumberTranslationId)
             + ": "
             + Phrasel.GetPhrasel("rods_auto_upgrade_rods_available", Model.UpgradableRodCount, Model.TotalRodCount);
-        availableRodsText.Text = RodsAutoUpgradeLevelButton.Sum(chosen);
-        usedUp.Text = UsedUp(chosen);
+        availableRodsText.Text = RodsAutoUpgradeLevelButton.Sum([.. Model.ChosenLevels]);
         confirmButton.Interactable = Model.AnyRodsSelectedForUpgrading;
-        var now = Model.AllLevels.Where(level => level.EnoughRodsToUpgrade).ToList();
+        // Those with most stars are missed most.
+        var levels = Model
+            .AllLevels.Where(level => level.EnoughRodsToUpgrade)
+            .OrderByDescending(level => level.LevelFrom)
+            .ToList();
+        var now = levels.SelectMany(level => level.Merges).ToList();
         if (now.SequenceEqual(shown))
             return;
         shown = now;
-        levelsContainer.Setup(
-            new TkUniformListAdapter<RodMassAutoUpgradeRodLevelModel>(RodsAutoUpgradeLevelButton.Row, now)
-                .WithAction(row => ((RodsAutoUpgradeLevelButton)row).Clicked = LevelClicked.Invoke)
-                .WithPreSetupAction(row => ((RodsAutoUpgradeLevelButton)row).Rods = Rods)
-        );
+        levelsContainer.Setup(CompoundAdapter.Concatenate([.. levels.SelectMany(RowsOf)]));
+        // It is as high as what it has to say.
+        float rows =
+            levels.Count * (RodsAutoUpgradeLevelButton.Height + Gap)
+            + now.Sum(merge => RodMergeElement.HeightOf(merge) + Gap);
+        if (rows > 0)
+            popup.SetSize(Width, Math.Min(AboveRows + rows + BelowRows, Highest));
     }
 
-    /// <summary>By their names, or how many where these would be too many to read.</summary>
-    string UsedUp(List<RodMassAutoUpgradeRodLevelModel> chosen)
-    {
-        const int MostNames = 3;
-        var rods = Rods();
-        var names = chosen
-            .SelectMany(level =>
-                RodsAutoUpgradeLevelButton.Spare(rods, level.LevelFrom).TakeLast(level.AmountFrom - level.AmountTo)
-            )
-            .CountBy(rod => Phrasel.GetPhrasel(rod.TranslationId))
-            .Select(each => each.Value > 1 ? $"{each.Value} × {each.Key}" : each.Key)
-            .ToList();
-        return names.Count switch
-        {
-            0 => "",
-            <= MostNames => Phrasel.GetPhrasel("rods_auto_upgrade_names", string.Join(" · ", names)),
-            _ => Phrasel.GetPhrasel(
-                "rods_auto_upgrade_used_up",
-                chosen.Sum(level => level.AmountFrom - level.AmountTo)
-            ),
-        };
-    }
+    IEnumerable<Adapter> RowsOf(RodMassAutoUpgradeRodLevelModel level) =>
+        [
+            new TkUniformListAdapter<RodMassAutoUpgradeRodLevelModel>(
+                RodsAutoUpgradeLevelButton.Row,
+                [level]
+            ).WithAction(row => ((RodsAutoUpgradeLevelButton)row).Clicked = LevelClicked.Invoke),
+            new TkUniformListAdapter<RodMerge>(RodMergeElement.Row, level.Merges, SizeCacheType.Custom)
+                .WithElementSizeSource(i => new(RodMergeElement.Width, RodMergeElement.HeightOf(level.Merges[i])))
+                .WithAction(row => ((RodMergeElement)row).Clicked = LevelClicked.Invoke),
+        ];
 
     public Task PlayConfirmAnimation()
     {
@@ -221,20 +212,26 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
         "gear/merge-rods",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1720, 960), face: Ground.Wood);
-            var small = Skin.Text.Value.Sized(30).ToLeft.Edged();
-            popup.Phrase(Bottom(46).Inset(56, 0, 580, 0).Up(36), small, "rods_auto_upgrade_logic");
+            var popup = ui.PopupWindow(Centre(Width, Highest), face: Ground.Wood);
+            popup.Phrase(
+                Bottom(46).Inset(56, 0, 580, 0).Up(60),
+                Skin.Text.Value.Sized(30).ToLeft.Edged(),
+                "rods_auto_upgrade_logic"
+            );
             return new()
             {
+                popup = popup.Node,
                 closeButton = popup.Close,
                 availableRodsText = popup.Title,
                 fisheryText = popup.Text(Top(38).Inset(60, 104, 60, 0), Skin.Text.Value.Sized(30).Edged()),
-                levelsContainer = popup.List(Fill.Inset(36, 152, 36, 152), Flow.Down(12, new(0, 4, 0, 4))),
+                levelsContainer = popup.List(
+                    Fill.Inset(36, AboveRows, 36, BelowRows),
+                    Flow.Down(Gap, new(0, Gap / 2, 0, Gap / 2))
+                ),
                 confirmButton = popup
                     .Button(Spot(1, 0, 480, 104).Inset(0, 0, 40, 30), Skin.Green, "rods_auto_upgrade_merge", "up")
                     .AsMain(),
                 sparks = popup.Child(Centre(10, 10).Along(300), "Sparks").Add(CardUpgradeLayout.Sparks()),
-                usedUp = popup.Text(Bottom(46).Inset(56, 0, 580, 0).Up(82), small),
             };
         }
     )
@@ -243,21 +240,17 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
     };
 }
 
-/// <summary>How many rods of one level become how many of the next.</summary>
+/// <summary>How many rods of one level go, and how many get better by it; the player may leave all of them out.</summary>
 public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeRodLevelModel>
 {
-    /// <summary>A bundle of some of the rods, in place of which there are as many better ones.</summary>
-    public sealed record Bundle(Label Amount, List<Picture> Stars, LoadableImage[] Rods);
+    public const float Height = 60;
 
-    public required Bundle from;
-    public required Bundle to;
+    public required Label gone;
+    public required Label better;
     public required TkButton button;
 
     [States("on", "off")]
     public required TarnhookStateSwitch isSelectedStateSwitch;
-
-    /// <inheritdoc cref="RodsAutoUpgradeWindowView.Rods"/>
-    public Func<List<Player.RodModel>> Rods { get; set; } = () => [];
 
     public Action<RodMassAutoUpgradeRodLevelModel>? Clicked { get; set; }
 
@@ -283,87 +276,28 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
 
     void Show()
     {
-        Show(from, Model.AmountFrom, Model.LevelFrom);
-        Show(to, Model.AmountTo, Model.LevelTo);
+        gone.Text = Phrasel.GetPhrasel("rods_auto_upgrade_used_up", Model.AmountFrom - Model.AmountTo);
+        better.Text = Phrasel.GetPhrasel("rods_auto_upgrade_better", Model.AmountTo);
         isSelectedStateSwitch.Show(Model.IsSelected);
     }
-
-    void Show(Bundle bundle, int amount, int level)
-    {
-        bundle.Amount.Text = $"{amount}";
-        foreach (var (i, star) in bundle.Stars.Index())
-            star.Node.Active = i < level;
-        var spare = Spare(Rods(), Model.LevelFrom);
-        foreach (var (i, picture) in bundle.Rods.Index())
-        {
-            picture.Node.Active = i < amount && spare.Count > 0;
-            if (picture.Node.Active)
-                picture.Setup(spare[i % spare.Count].Picture?.ToDefaultEntry());
-        }
-    }
-
-    /// <summary>The best of them live on: they lie first.</summary>
-    public static List<Player.RodModel> Spare(List<Player.RodModel> rods, int level) =>
-        [
-            .. rods.Where(rod => rod.Level == level && GearManager.CanRodBeUsedAsMassAutoUpgradeResource(rod))
-                .OrderByDescending(rod => rod.BestScore),
-        ];
 
     public static readonly Template<RodsAutoUpgradeLevelButton> Row = new(
         "gear/merge-level",
         ui =>
         {
-            ui.Place(Centre(1630, 196));
-            ui.Panel(Fill, Skin.Groove);
-            var tile = ui.Button(Fill, Colour.White with { A = 0 });
-            var hollow = tile.Panel(Left(72).High(72).Along(26), Skin.Well with { Radius = 999 });
-            var check = tile.Panel(Left(72).High(72).Along(26), Skin.Upgrade);
-            check.Icon(Fill.Inset(16, 16, 16, 16), "check");
-            tile.Text(Centre(150, 120).Along(58), Skin.Text.Title.Sized(100).In(Skin.Green.Light).Edged(), "→");
+            ui.Place(Centre(RodMergeElement.Width, Height));
+            var line = ui.Button(Fill, Colour.White with { A = 0 });
+            var hollow = line.Panel(Left(56).High(56).Along(8), Skin.Well with { Radius = 999 });
+            var check = line.Panel(Left(56).High(56).Along(8), Skin.Upgrade);
+            check.Icon(Fill.Inset(12, 12, 12, 12), "check");
+            var text = Skin.Text.Heading.Sized(36).ToLeft.Edged();
             return new()
             {
-                from = BundleAt(tile, 122, Skin.Cream),
-                to = BundleAt(tile, 950, Skin.Green.Light),
-                button = tile,
+                gone = line.Text(Left(700).Along(84), text),
+                better = line.Text(Left(700).Along(RodMergeElement.Better), text.In(Skin.Green.Light)),
+                button = line,
                 isSelectedStateSwitch = ui.Switch("on", "off").Show(check, "on").Show(hollow, "off"),
             };
         }
     );
-
-    static Bundle BundleAt(INode ui, float along, Colour colour)
-    {
-        const int Most = 6;
-        const float Length = 460,
-            Width = 190;
-        float next = along + Length + 24;
-        return new(
-            ui.Text(Left(Width).High(100).Along(next).Up(22), Skin.Text.Title.Sized(84).In(colour).Edged()),
-            StarsBelow(ui, Left(Width).High(34).Along(next).Up(-46)),
-            [
-                .. Enumerable
-                    .Range(0, Most)
-                    .Select(i =>
-                        ui.Image(
-                            Left(Length).High(Length / RodAtLength.Shape).Along(along + i % 2 * 12).Up(42 - i * 17)
-                        )
-                    ),
-            ]
-        );
-    }
-
-    /// <summary>In the middle of their place.</summary>
-    public static List<Picture> StarsBelow(INode ui, At at)
-    {
-        var line = ui.Child(at, "Stars");
-        line.Add(
-            new HorizontalGroup
-            {
-                Spacing = 2,
-                Align = new(.5f, .5f),
-                ControlWidth = true,
-                ControlHeight = true,
-            }
-        );
-        return RodAtLength.StarsIn(line, 30);
-    }
 }
