@@ -17,16 +17,16 @@ static class LarchLake
             new("roach", "Roach", Rarity.Common, 0.25, 1.84, new("Reed Glint", LureForm.Spoon))
             {
                 About = "Many an angler's first fish: silver, red-eyed and quicker to bite than to think.",
-                Moves = [Run],
+                Moves = [Turn],
                 Haste = 1.15,
-                Manner = Manner.Fading,
+                Manner = Manner.Shaking,
             },
             new("perch", "European perch", Rarity.Common, 0.4, 2.9, new("Perch Darter", LureForm.Crank))
             {
                 About = "Hunts in gangs along the reeds. Mind the spines on its back.",
-                Moves = [Turn],
-                Haste = 1.1,
-                Manner = Manner.Shaking,
+                // The first fish of all: what it asks for is the easiest to see, and to do.
+                Moves = [Run],
+                Manner = Manner.Fading,
             },
             new("bream", "Common bream", Rarity.Common, 1.6, 10.3, new("Bronze Leaf", LureForm.Spoon))
             {

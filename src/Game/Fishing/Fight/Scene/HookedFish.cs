@@ -17,7 +17,7 @@ sealed class HookedFish
     const float LeapTime = .95f;
 
     /// <summary>From this size on it would be hidden by what stands around it.</summary>
-    const float Large = .7f;
+    const float Large = .5f;
 
     /// <summary>From its middle to its back fin, of its length.</summary>
     const float Back = .2f;
@@ -42,6 +42,9 @@ sealed class HookedFish
     int nextSplash;
     float lastSplash = -Overlap;
     float yaw = 180;
+
+    /// <summary>To where it turns: left or right.</summary>
+    float heading = 180;
 
     /// <summary>Seconds since it left the water; none while it is in it.</summary>
     float? leapt;
@@ -152,6 +155,8 @@ sealed class HookedFish
         if (leapt is not null)
             return;
         leapt = 0;
+        // In the air it can't turn, and half turned it would be no more than a stroke. The splash hides the rest of its turn.
+        yaw = heading;
         Splash(Screen.HasCard ? 1.3f : 1.1f);
     }
 
@@ -190,10 +195,10 @@ sealed class HookedFish
     public void MoveTo(Vector3 place, float seconds, float hurry)
     {
         var aside = place.X - Place.X;
-        if (MathF.Abs(aside) > SlowestTurn * seconds)
+        if (leapt is null && MathF.Abs(aside) > SlowestTurn * seconds)
         {
-            var wanted = aside > 0 ? 180 : 0;
-            yaw += Math.Clamp(wanted - yaw, -TurnSpeed * seconds, TurnSpeed * seconds);
+            heading = aside > 0 ? 180 : 0;
+            yaw += Math.Clamp(heading - yaw, -TurnSpeed * seconds, TurnSpeed * seconds);
         }
         (shadow.Yaw, shadow.Pace) = (yaw, hurry * (1.45f - .8f * Size));
         Place = Mouth = place;
