@@ -62,7 +62,7 @@ public sealed class BiteTest : IDisposable
 
     /// <summary>Between them he makes his lure better, and is told that it brings heavier fish.</summary>
     [Fact]
-    public void TheSecondFishIsHeavierThanTheFirst()
+    public void TheSecondPerchIsHeavierThanTheFirst()
     {
         using var world = new PlayedWorld();
         var anna = world.Anna;
@@ -70,7 +70,7 @@ public sealed class BiteTest : IDisposable
         anna.Travels.EquipLure("perch.lure");
         var first = Bite.Draw(anna).Weight;
         anna.Profile.CaughtFish = 1;
-        anna.Catches.Fish["perch"] = new() { Weight = first };
+        anna.Catches.Fish["perch"] = new() { Weight = first, Ranking = [1] };
         for (int cast = 0; cast < 200; cast++)
             if (Bite.Draw(anna) is { Fish.id: "perch" } second)
                 Assert.True(second.Weight > first);

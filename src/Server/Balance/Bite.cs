@@ -96,7 +96,7 @@ public sealed record Bite(FishProto Fish, float Share)
         var fish = world.Content.FishOf(lure) ?? AnyFish(player, player.Bonus(Bonus.RareFish, lure), except: called);
         var bite = Of(player, fish, lure);
         // He has been told that a better lure brings heavier fish: the first one that it brings does not contradict that.
-        return player.Profile.CaughtFish == 1 && fish.id == start?.id && player.Catches.Best(fish.id!) is { } best
+        return fish.id == start?.id && player.Catches.Best(fish.id!) is { Ranking.Count: 1 } best
             ? bite with
             {
                 Share = MathF.Max(bite.Share, best.Weight / fish.maxWeight * world.Dice.Between(1.06f, 1.2f)),
