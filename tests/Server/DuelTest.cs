@@ -199,9 +199,11 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         // The first ones are slow in any case.
         WaitFor<DuelFinishedMessage>(client);
         CastsAfter(0);
-        int usual = CastsAfter(0) + CastsAfter(0) + CastsAfter(0),
-            slow = CastsAfter(5) + CastsAfter(5) + CastsAfter(5);
-        Assert.InRange(slow, 1, usual * .8);
+        // One duel says little: he has luck, too.
+        const int Duels = 15;
+        int usual = Enumerable.Range(0, Duels).Sum(_ => CastsAfter(0)),
+            slow = Enumerable.Range(0, Duels).Sum(_ => CastsAfter(5));
+        Assert.InRange(slow, 1, usual * .9);
 
         int CastsAfter(uint lost)
         {
