@@ -15,6 +15,7 @@ sealed class FirstStepsTables : IContentPart
     const string MainScreen = "MainScreenWindowState";
     const string Waiting = "DefaultMinigameWaitForCatchState";
     const string Fighting = "DefaultMinigameWindowState";
+    const string Catch = "MinigameOutcomeState";
     const string Album = "LuresAlbumWindowState";
 
     public void Write(ContentDraft draft)
@@ -64,6 +65,23 @@ sealed class FirstStepsTables : IContentPart
                 },
             }
         );
+        // Who casts again and again never comes to the main screen. The catch has the card, too.
+        draft.Root.ftueBlocksTable.Add(
+            new()
+            {
+                id = "upgrade_at_catch",
+                enabled = true,
+                startTriggers =
+                {
+                    After("first_fish"),
+                    Times(FISH_CAUGHT_AMOUNT, 2),
+                    When(SCREEN_ENTERED, EQUAL, Catch),
+                },
+                resetTriggers = { When(SCREEN_ENTERED, EQUAL, Waiting) },
+                endTriggers = { After("first_upgrade") },
+                steps = { Step("card", When(LURE_UPGRADED, GREATER, "0")) },
+            }
+        );
         // What it was for: the better lure goes on the line. Whoever has made it better elsewhere, and is back on the water,
         // is not told so later on, when it is another lure that he should try.
         draft.Root.ftueBlocksTable.Add(
@@ -89,8 +107,8 @@ sealed class FirstStepsTables : IContentPart
                     Once(FISH_CAUGHT_AMOUNT),
                     When(SCREEN_ENTERED, EQUAL, MainScreen),
                 },
-                // One that came by chance has taught nobody.
-                endTriggers = { Ever(FISH_CAUGHT, NOT, "perch"), Times(FISH_CAUGHT_AMOUNT, 6) },
+                // One that came by chance has taught nobody, and in a hurry many do before he is ashore.
+                endTriggers = { Ever(FISH_CAUGHT, NOT, "perch"), Times(FISH_CAUGHT_AMOUNT, 20) },
                 steps =
                 {
                     Step("try", When(FISH_CAUGHT_AMOUNT, GREATER, "0")),

@@ -132,6 +132,12 @@ namespace Tarnhook.Gear
                 ? price.Multiple(0)
                 : lure.NextUpgrade?.UpgradePrice.DefaultPrice;
 
+        /// <summary>There are cards and coins enough for its next level.</summary>
+        public bool CanUpgrade(LureModel lure) =>
+            lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
+            && GetUpgradePrice(lure) is { } price
+            && Game.ShopManager.HasResources(price);
+
         public void EquipLure(string lureId, bool waitForResponse, Action? onOk = null) =>
             RequestEquipLure(lureId, waitForResponse, onOk, null);
 

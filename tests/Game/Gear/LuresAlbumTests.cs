@@ -425,13 +425,7 @@ public sealed class LuresAlbumTests : IDisposable
         Assert.False(arrow.IsShown);
         played.Game.GameStateMachine.RemoveLastState();
         played.UntilCalm();
-        OpenUpgrade(lure);
-        played.Engine.Run(30);
-        played.Engine.Tap(played.View<CardUpgradeWindowMainView>().upgradeButton);
-        played.Until(() => lure.Level == 1);
-        played.Game.GameStateMachine.PopManyStates(static state => state is PlayedGame.ShoreState);
-        played.UntilCalm();
-        arrow = Open(new(lure, startFromTop: false)).controlPanelView.upgradeHints.Get<ArrowView>()!;
+        arrow = OpenAfterUpgrade(lure).controlPanelView.upgradeHints.Get<ArrowView>()!;
         // Of two things that point, nobody knows which one to follow.
         var lesson = played.Game.FtueStateMachine;
         Assert.Equal((true, false), (lesson.IsPointing, arrow.IsShown));
@@ -439,6 +433,31 @@ public sealed class LuresAlbumTests : IDisposable
         played.Until(() => arrow.IsShown);
         Arrows.SetValue(ArrowVariables.PLAYER_LEVEL, 6);
         played.Until(() => !arrow.IsShown);
+    }
+
+    /// <summary>It needn't be put there any more: nothing was said, and the arrow stayed away as if something were.</summary>
+    [Fact]
+    public void Who_has_improved_the_lure_on_his_line_is_led_to_the_next_one()
+    {
+        var lure = played.Lure("lake.lure");
+        var album = OpenAfterUpgrade(lure);
+        var (lesson, arrow) = (played.Game.FtueStateMachine, album.controlPanelView.upgradeHints.Get<ArrowView>()!);
+        played.Until(() => lesson.IsPointing);
+        Assert.True(lure.IsEquipped);
+        Assert.False(arrow.IsShown);
+        played.Engine.Tap(Card(album, "roach.lure"));
+        played.Until(() => !lesson.IsPointing && arrow.IsShown);
+    }
+
+    LuresAlbumMainView OpenAfterUpgrade(LureModel lure)
+    {
+        OpenUpgrade(lure);
+        played.Engine.Run(30);
+        played.Engine.Tap(played.View<CardUpgradeWindowMainView>().upgradeButton);
+        played.Until(() => lure.Level == 1);
+        played.Game.GameStateMachine.PopManyStates(static state => state is PlayedGame.ShoreState);
+        played.UntilCalm();
+        return Open(new(lure, startFromTop: false));
     }
 }
 

@@ -9,6 +9,7 @@ public class FirstStepsTests
     const string Main = "MainScreenWindowState";
     const string Wait = "DefaultMinigameWaitForCatchState";
     const string Fight = "DefaultMinigameWindowState";
+    const string Catch = "MinigameOutcomeState";
     const string Album = "LuresAlbumWindowState";
     const string Card = "CardUpgradeWindowState";
 
@@ -43,6 +44,22 @@ public class FirstStepsTests
         "main skip:first_fish main fight fish main skip:first_upgrade main album upgrade main",
         "cast - - - - album try try try fish type"
     )]
+    // Always "Claim and cast": the main screen never comes.
+    [InlineData(
+        "",
+        0,
+        0,
+        "main wait fight reel fish catch wait fight fish catch wait fight catch upgrade main",
+        "cast wait strike fight - - - - - card - - card - type"
+    )]
+    [InlineData(
+        "first_fish",
+        8,
+        0,
+        "bream catch upgrade main main fish main album",
+        "- card - type - lures lures new_fish"
+    )]
+    [InlineData("first_fish", 20, 0, "bream catch upgrade main main fish main album", "- card - type - - - -")]
     // Made better beside the catch: by the time of the album it is another lure that he should try.
     [InlineData(
         "",
@@ -71,7 +88,10 @@ public class FirstStepsTests
                     lessons.Tell(FtueTriggerType.ButtonPressed, "reel");
                     break;
                 case ["fish"]:
-                    lessons.Tell(FtueTriggerType.FishCaughtAmount, fish + 1);
+                    lessons.Tell(FtueTriggerType.FishCaughtAmount, ++fish);
+                    break;
+                case ["bream"]:
+                    lessons.Tell(FtueTriggerType.FishCaught, "bream");
                     break;
                 case ["upgrade"]:
                     lessons.Tell(FtueTriggerType.LureUpgraded, upgrades + 1);
@@ -162,6 +182,7 @@ public class FirstStepsTests
                 });
                 block.OnStepStart.Add((_, step) => Shown = step);
                 block.OnStepFinish.Add((_, _) => Shown = "-");
+                block.OnBlockReset.Add(_ => Shown = "-");
                 block.OnBlockFinish.Add(id =>
                 {
                     Shown = "-";
@@ -185,6 +206,7 @@ public class FirstStepsTests
                     "wait" => Wait,
                     "fight" => Fight,
                     "album" => Album,
+                    "catch" => Catch,
                     _ => Card,
                 }
             );

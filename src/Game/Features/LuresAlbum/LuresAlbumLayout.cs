@@ -62,6 +62,16 @@ static class LuresAlbumLayout
         buttons
             .equipButton.Guide("fish", "tutorial.fish", toLine, ArrowSide.Left)
             .Follow(() => lures.Chosen is { Level: > 0 } ? WayToLine() : null);
+        // It hangs there already: while the coins last, the next one is made better.
+        stage
+            .Guide("fish", "tutorial.choose", Spot(.5f, 0, 330, 160).Up(507))
+            .Follow(
+                () =>
+                    lures.Chosen is { IsEquipped: true } lure && !Game.Instance.LureManager.CanUpgrade(lure)
+                        ? lures.LeadTo(lures.CardWhere(Game.Instance.LureManager.CanUpgrade))
+                        : null,
+                note
+            );
         var variants = stage.Tile(Spot(1, 1, 104, 132).Inset(0, 232, 518, 0), Skin.Tile with { Radius = 26 });
         return new()
         {

@@ -107,7 +107,7 @@ namespace Tarnhook.Features.Tutorials
         }
 
         /// <summary>Of two things that point, the player would not know which one to follow.</summary>
-        void TellArrows()
+        public void TellArrows()
         {
             var isPointing = IsPointing;
             Game.ArrowManager.SetValue(ArrowVariables.LESSON_IS_POINTING, isPointing);

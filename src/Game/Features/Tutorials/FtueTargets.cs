@@ -85,7 +85,11 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
         if (guide.Live is not { } shown || target is null)
             return;
         var part = target();
-        shown.Node.Active = part is not null;
+        if (shown.Node.Active != part is not null)
+        {
+            shown.Node.Active = part is not null;
+            Game.Instance?.FtueStateMachine?.TellArrows();
+        }
         if (part is not null && part != Node)
             StandAbove(part, shown);
         Cover(part is not null && covered?.Node.RectIn(Node).Overlaps(shown.Node.RectIn(Node)) == true);

@@ -1,4 +1,5 @@
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -166,6 +167,9 @@ static class MinigameOutcomeLayout
             shareButton = panel.RoundButton(Spot(1, 1, 68, 68).Inset(0, -30, -20, 0), "share"),
             blende = hurry,
         };
+        panel
+            .Guide("card", "tutorial.choose", Spot(0, 0, 470, 130).Along(-540).Up(90), ArrowSide.Right)
+            .Follow(() => view.IsRevealed && lure.lureCard.Card.Ready.ActiveInTree ? panel.Node : null);
         // Where the panel has nothing to press, a press goes through to that.
         var faces = new List<PanelFace>();
         panel.All(faces, inactive: true);

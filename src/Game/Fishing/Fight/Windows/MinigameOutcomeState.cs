@@ -124,11 +124,7 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
     LureModel? FindUpgrade() =>
         Model.Contest is not null
             ? null
-            : Lures.FirstOrDefault(lure =>
-                lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
-                && Context.Game.LureManager.GetUpgradePrice(lure) is { } price
-                && Context.Game.ShopManager.HasResources(price)
-            );
+            : Lures.FirstOrDefault(lure => lure is not null && Context.Game.LureManager.CanUpgrade(lure));
 
     void OpenUpgrade()
     {
