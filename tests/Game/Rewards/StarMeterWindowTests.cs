@@ -97,7 +97,8 @@ public sealed class StarMeterWindowTests : IDisposable
     [Fact]
     public void Beside_a_catch_the_stars_go_on_to_the_next_reward_once_one_is_taken()
     {
-        Catch(10);
+        // Of so many one has outgrown the first of its kind.
+        Catch(25);
         var stars = played.Game.StarMeterManager;
         var meter = stars.GetStarMeter("lake")!;
         stars.Refresh("lake");
