@@ -26,6 +26,7 @@ static class LarchLake
                 About = "Hunts in gangs along the reeds. Mind the spines on its back.",
                 // The first fish of all: what it asks for is the easiest to see, and to do.
                 Moves = [Run],
+                Haste = 0.85,
                 Manner = Manner.Fading,
             },
             new("bream", "Common bream", Rarity.Common, 1.6, 10.3, new("Bronze Leaf", LureForm.Spoon))

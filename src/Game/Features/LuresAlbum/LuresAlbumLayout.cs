@@ -244,6 +244,7 @@ static class LuresAlbumLayout
                 ControlHeight = true,
             }
         );
+        var weights = gains.Text(Fill, gain);
         var experience = gains.Text(Fill, gain);
         var power = gains.Text(Fill, gain);
         power.Icon(Left(30).High(30).Along(-32), "energy");
@@ -266,6 +267,7 @@ static class LuresAlbumLayout
                 upgradeLureButton = upgrade,
                 upgradeHints = hints,
                 upgradeLurePriceView = price,
+                weightsText = weights,
                 upgradeLureInfoText = experience,
                 powerScoreText = power,
                 hintText = hint,

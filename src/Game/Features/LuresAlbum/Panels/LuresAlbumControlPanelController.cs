@@ -26,6 +26,9 @@ public sealed class LuresAlbumControlPanelViewModel : UpdatableModel
     public double PowerScore { get; set; }
     public RodModel? Rod { get; set; }
     public int UpgradeExpReward { get; set; }
+
+    /// <summary>How heavy its fish are, and will be; none for a lure that any fish takes.</summary>
+    public string UpgradeWeights { get; set; } = "";
     public bool IsEquipButtonEnabled { get; set; }
 
     /// <summary>The lure is for another water: whoever fishes with it goes there.</summary>
@@ -131,6 +134,10 @@ public sealed class LuresAlbumControlPanelController
             : 0;
         ViewModel.Rod = Model.CurrentRod;
         ViewModel.UpgradeExpReward = ViewModel.LureUpgradable ? next!.FusionExpReward : 0;
+        ViewModel.UpgradeWeights =
+            ViewModel.LureUpgradable && lure.Fish is not null
+                ? $"{CardUpgradeElement.WeightFormatYEET(lure.Upgrades[lure.Level].Weight, false)} → {CardUpgradeElement.WeightFormatYEET(next!.Weight, false)}"
+                : "";
         ViewModel.IsEquipButtonEnabled = lure.IsAvailable && Model.SelectedFishery is { IsUnlocked: true };
         ViewModel.IsElsewhere = Model.SelectedFishery != Context.Game.FisheryManager.CurrentFisheryModel;
         ViewModel.IsMysteriousFishUncoverButtonEnabled = lure is { IsUncovered: false, IsReadyToUncover: true };

@@ -16,6 +16,9 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
     /// <summary>They lead nobody to what he can't pay.</summary>
     public required Node upgradeHints;
 
+    /// <summary>How heavy its fish are, and will be.</summary>
+    public required Label weightsText;
+
     /// <summary>The experience that the upgrade brings.</summary>
     public required Label upgradeLureInfoText;
 
@@ -67,6 +70,8 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         upgradeLureButton.Node.Active = Model.LureUpgradable;
         upgradeHints.Active = Model.IsUpgradeAffordable;
         upgradeLureButton.Interactable = equipButton.Interactable = !Model.IsBusy;
+        weightsText.Node.Active = Model.UpgradeWeights.Length > 0;
+        weightsText.Text = Model.UpgradeWeights;
         upgradeLureInfoText.Node.Active = Model.UpgradeExpReward > 0;
         upgradeLureInfoText.Text = Phrasel.Values.BiggerAmountConverter.Convert(
             Phrasel.Values.XpConverter.Convert(Model.UpgradeExpReward.ToString("N0", CultureInfo.CurrentCulture))
