@@ -99,7 +99,10 @@ public sealed record Bite(FishProto Fish, float Share)
         return fish.id == start?.id && player.Catches.Best(fish.id!) is { Ranking.Count: 1 } best
             ? bite with
             {
-                Share = MathF.Max(bite.Share, best.Weight / fish.maxWeight * world.Dice.Between(1.06f, 1.2f)),
+                Share = MathF.Max(
+                    bite.Share,
+                    FishWeight.Near(best.Weight / fish.maxWeight * world.Dice.Between(1.06f, 1.2f))
+                ),
             }
             : bite;
     }

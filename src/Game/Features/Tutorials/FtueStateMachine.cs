@@ -127,20 +127,23 @@ namespace Tarnhook.Features.Tutorials
         /// <summary>Who is on his way to something new, or to try his better lure, is asked when he is back.</summary>
         async Task AskForName()
         {
-            await UntilAtRest();
+            if (!await IsAtRestAgain())
+                return;
             // No hint lies half hidden behind the question.
             ShowStep(NameBlockId, NameBlockId);
-            Game?.GameStateMachine.ChangeState<SetPlayerNameState, SetPlayerNameModel>(
+            Game.GameStateMachine.ChangeState<SetPlayerNameState, SetPlayerNameModel>(
                 new(NameChangeRequest.Source.POPUP)
             );
-            await UntilAtRest();
-            EndStep(NameBlockId);
+            if (await IsAtRestAgain())
+                EndStep(NameBlockId);
         }
 
-        async Task UntilAtRest()
+        /// <returns>False when the game has ended before.</returns>
+        async Task<bool> IsAtRestAgain()
         {
             do await Frames.Next();
-            while (Game is { } game && !IsAtRest(game));
+            while (!IsReleased && !IsAtRest(Game));
+            return !IsReleased;
         }
 
         static bool IsAtRest(Game game) =>

@@ -59,9 +59,8 @@ public sealed class CardUpgradeMainController
     {
         if (isSingleUpgradeForFreeForced || isUpgrading)
             return;
-        isDone = true;
-        if (!CelebrateNewLevel())
-            Context.GoBackToPreviousState();
+        Context.GoBackToPreviousState();
+        CelebrateNewLevel();
     }
 
     protected override void InitializeControllers()
@@ -92,7 +91,8 @@ public sealed class CardUpgradeMainController
         Dispatcher.RegisterEvent(View.Upgrade, OnSingleUpgrade);
         Dispatcher.RegisterEvent(View.MultiUpgrade, OnMultiUpgrade);
         Dispatcher.RegisterEvent(View.Done, Leave);
-        Dispatcher.RegisterEvent(View.CloseButtonClicked, OnNativeBackButtonClicked);
+        // It leads back by itself.
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, () => CelebrateNewLevel());
         Dispatcher.RegisterEvent(View.OnSimulatedScoreDepleted, RequestFishScoreData);
     }
 
