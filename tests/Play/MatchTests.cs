@@ -63,7 +63,11 @@ public sealed class MatchTests : IDisposable
             if (played.Window is T { IsActive: true })
                 return true;
             if (angler.Fight is { MinigameResult: MinigameResult.NONE } && played.Window is DefaultMinigameWindowState)
-                angler.Hold(!angler.Is(MinigameStatus.FIGHTING) || angler.Frame.LineTension < .5f);
+                // As the button says: who only follows the bar loses one fish in four, and with it the time of the match.
+                angler.Hold(
+                    !angler.Is(MinigameStatus.FIGHTING)
+                        || angler.Frame.Order is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull
+                );
             else if (frame % Rest == 0 && !ChangeLure())
                 angler.Hold(true);
             else
@@ -851,7 +855,7 @@ public sealed class MatchTests : IDisposable
         var before = lure.Amount;
         var brought = angler.Fight!.FinishedModel!.FishRewards!.Sum(reward => reward.CountGiven);
         played.Press(
-            () => played.Find<MinigameOutcomeWindow>().claimButton,
+            () => SceneTree.Top.Below<MinigameOutcomeWindow>()?.claimButton,
             () => played.Window is { IsActive: true } window && window.GetType() == match
         );
         played.Until(() =>
