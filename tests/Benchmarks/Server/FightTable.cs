@@ -30,6 +30,8 @@ static class FightTable
         ("the same, with taps", dice => SlowHand.Tapping(dice.Between(0.55f, 0.65f))),
         ("reads each word anew", dice => SlowHand.Spelling(dice.Between(0.35f, 0.45f))),
         ("the same, slowly", dice => SlowHand.Spelling(dice.Between(0.45f, 0.55f))),
+        ("keeps it in the green", dice => SlowHand.InTheGreen(dice.Between(0.24f, 0.34f))),
+        ("the same, clumsily", dice => SlowHand.InTheGreen(dice.Between(0.32f, 0.5f))),
         ("follows the bar", dice => SlowHand.Steering(dice.Between(0.24f, 0.34f))),
         ("the same, clumsily", dice => SlowHand.Steering(dice.Between(0.32f, 0.5f))),
         ("the same, at once", dice => SlowHand.Steering(dice.Between(0.05f, 0.15f))),

@@ -90,7 +90,7 @@ static class MonsterTable
                 else if (Math.Abs(wanted - aim) > .04)
                     aim += Math.Sign(wanted - aim) * KeySpeed * FightSimulation.StepSeconds;
             }
-            if (rules.Step(new((float)Math.Clamp(2 * aim - 1, -.99, 1))) == MinigameResult.NONE)
+            if (rules.Step(new((float)Math.Clamp(2 * aim - 1, -.99, 1)), HandOrder.ReelIn) == MinigameResult.NONE)
                 continue;
             var stats = ((MonsterMoment)rules.Show(new()).Own!).Stats!;
             double pulled = stats.TimeInTooLow + stats.TimeInNormal + stats.TimeInPerfect + stats.TimeInTooHigh;

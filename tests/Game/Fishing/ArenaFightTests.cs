@@ -88,18 +88,17 @@ public sealed class ArenaFightTests
                 .Cast(inArena ? Still with { Aggression = [.. Hard()] } : FightPlayer.Terms(chart))
                 .Until(MinigameStatus.WAIT_FOR_ACTION);
             var hand = SlowHand.TakingWordsFor(.2 + .005 * chart);
-            var (button, isTold) = (new ButtonWord(), false);
+            var isTold = false;
             hand.Strike(fight);
             for (fight.Step(); fight.Frame.Status == MinigameStatus.FIGHTING; fight.Step())
             {
-                button.Follow(fight.Frame);
                 var now = fight.Frame;
                 // In the arena the fish itself does neither. Before a turn one lets go, and then pulls.
                 foreach (var move in inArena ? new[] { now.Told, now.Move } : [now.Told])
                     if (move is not (FishMove.Rest or FishMove.Turn))
                     {
                         isTold = true;
-                        Assert.Equal(move != FishMove.Dive, button.Order is HandOrder.LetGo or HandOrder.HandsOff);
+                        Assert.Equal(move != FishMove.Dive, now.Word is HandOrder.LetGo or HandOrder.HandsOff);
                     }
                 hand.Hold(fight);
             }
@@ -119,15 +118,14 @@ public sealed class ArenaFightTests
         var fight = FightPlayer
             .Cast(Still with { Aggression = [.. pulls], FishHp = 5000 })
             .Until(MinigameStatus.WAIT_FOR_ACTION);
-        var (hand, button) = (SlowHand.TakingWordsFor(.3), new ButtonWord());
+        var hand = SlowHand.TakingWordsFor(.3);
         var (left, all, pulled) = (0f, 0, 0);
         fight.Happened += happened => left = happened.Kind == FightEventKind.Leap ? InTheAir : left;
         hand.Strike(fight);
         for (fight.Step(); fight.Frame.Status == MinigameStatus.FIGHTING; fight.Step())
         {
-            button.Follow(fight.Frame);
             if ((left -= (float)FightSimulation.StepSeconds) > 0)
-                (all, pulled) = (all + 1, pulled + (button.Order == HandOrder.LetGo ? 0 : 1));
+                (all, pulled) = (all + 1, pulled + (fight.Frame.Word == HandOrder.LetGo ? 0 : 1));
             hand.Hold(fight);
         }
         Assert.InRange(all, 400, 600);

@@ -103,11 +103,11 @@ public sealed class BossHuntFightTests
                 }
             );
             var hand = SlowHand.TakingWordsFor(.2);
-            var word = new ButtonWord();
-            var words = 0;
+            var (word, words) = (fight.Frame.Word, 0);
             for (; fight.Frame is { Status: MinigameStatus.FIGHTING, TimeInStatus: < Seconds }; fight.Step())
             {
-                words += word.Follow(fight.Frame) ? 1 : 0;
+                words += fight.Frame.Word != word ? 1 : 0;
+                word = fight.Frame.Word;
                 hand.Hold(fight);
             }
             Assert.Equal(MinigameStatus.FIGHTING, fight.Frame.Status);

@@ -34,7 +34,7 @@ public sealed class MonsterFightTests
         for (int step = 1; step < 600 * FightSimulation.StepsPerSecond; step++)
         {
             var aim = hand((MonsterMoment)rules.Show(new()).Own!);
-            if (rules.Step(new(2 * aim - 1)) is not MinigameResult.NONE and var result)
+            if (rules.Step(new(2 * aim - 1), HandOrder.ReelIn) is not MinigameResult.NONE and var result)
                 return (result, ((MonsterMoment)rules.Show(new()).Own!).Stats!, step / 60f);
         }
         throw new TimeoutException("it never ends");

@@ -143,7 +143,8 @@ public class MoveAnswerTests
             Assert.False(happened.Kind == FightEventKind.TensionTooLow && fight.Frame.TimeInStatus >= answered);
         };
         fight.Give(FightOrder.Reel.Press);
-        fight.Step();
+        while (fight.Frame.TimeInStatus < 1 || fight.Frame.Status != MinigameStatus.FIGHTING)
+            fight.Step();
         fight.Give(FightOrder.Reel.Release);
         while (fight.Frame.TimeInStatus < answered + .2f)
             fight.Step();
@@ -177,7 +178,7 @@ public class MoveAnswerTests
             fight.Step();
             fight.Give(fight.Frame.TimeInStatus is > 1 and < 1.8f ? FightOrder.Reel.Press : FightOrder.Reel.Release);
         }
-        Assert.InRange(slack - answered, .9f, 4);
+        Assert.InRange(slack - answered, .8f, 4);
     }
 
     /// <summary>The line is tight as the dive ends, for he had to hold: the button says so, and nothing else does.</summary>
@@ -194,16 +195,15 @@ public class MoveAnswerTests
         fight.Happened += happened => isPraised |= happened.Kind == FightEventKind.MoveAnswered;
         var hand = SlowHand.TakingWordsFor(.3);
         hand.Strike(fight);
-        var word = new ButtonWord();
         List<HandOrder> words = [];
         var isTight = false;
         for (fight.Step(); fight.Frame.TimeInStatus < 4.3f; fight.Step())
         {
             var now = fight.Frame;
-            if ((word.Follow(now) || words.Count == 0) && isPraised)
-                words.Add(word.Order);
-            isTight |= isPraised && now.LineTensionState == LineTensionState.WARNING_TOO_HIGH;
-            Assert.False(isPraised && now.Reproach != LineTensionState.NORMAL, $"{now.TimeInStatus} s");
+            if (isPraised && (words.Count == 0 || words[^1] != now.Word))
+                words.Add(now.Word);
+            isTight |= isPraised && now.LineTensionMagnitude > .75f;
+            Assert.False(isPraised && now.Warning != LineTensionState.NORMAL, $"{now.TimeInStatus} s");
             hand.Hold(fight);
         }
         Assert.True(isTight);
@@ -275,13 +275,13 @@ public class MoveAnswerTests
             var fight = FightPlayer.Cast(FightPlayer.Terms(chart)).Until(MinigameStatus.WAIT_FOR_ACTION);
             var hand = SlowHand.Obeying(.3);
             hand.Strike(fight);
-            var word = new ButtonWord();
-            var since = -1f;
+            var (word, since) = (default(HandOrder), -1f);
             for (fight.Step(); fight.Frame.Status == MinigameStatus.FIGHTING; fight.Step())
             {
                 var now = fight.Frame;
-                if (word.Follow(now))
+                if (now.Word != word)
                 {
+                    word = now.Word;
                     words++;
                     gone += now.TimeInStatus - since < .2f ? 1 : 0;
                     since = now.TimeInStatus;
@@ -310,9 +310,9 @@ public class MoveAnswerTests
 
     /// <summary>The hand was off the reel when the fish dives, and pulls again while the line is still slack.</summary>
     [Theory]
-    [InlineData(1.2, 1.95, true)]
+    [InlineData(1.5, 2.5, true)]
     // Only once the bar shows it.
-    [InlineData(1.5, 2.2, false)]
+    [InlineData(1.5, 2.9, false)]
     public void Nobody_loses_a_fish_that_he_is_bringing_back_as_he_was_told(double letsGo, double pulls, bool lasts)
     {
         var terms = new FightTerms

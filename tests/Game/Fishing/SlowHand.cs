@@ -20,52 +20,53 @@ internal sealed class SlowHand(double reaction, Func<FightFrame, bool> wantsToPu
     /// <summary>Looks at the bar alone: pulls when the line is slack and lets go when it is tight.</summary>
     public static SlowHand Steering(double reaction) => new(reaction, (float tension) => tension < 0.5f);
 
+    /// <summary>Looks at the bar alone, as it is seen: does something only when the float has left the green.</summary>
+    public static SlowHand InTheGreen(double reaction)
+    {
+        var pulls = true;
+        return new(
+            reaction,
+            (FightFrame frame) =>
+            {
+                var off = frame.TensionOnScreen - frame.ComboCenter;
+                return pulls = Math.Abs(off) > frame.ComboSize / 2 + 1e-4f ? off < 0 : pulls;
+            }
+        );
+    }
+
     /// <summary>Does what the button says, as soon as it says so, and else keeps the tension by the bar.</summary>
     public static SlowHand Obeying(double reaction)
     {
-        var word = new ButtonWord();
         return new(
             reaction,
             frame =>
-            {
-                word.Follow(frame);
-                return word.Order switch
+                frame.Word switch
                 {
                     HandOrder.LetGo or HandOrder.HandsOff => false,
                     HandOrder.Hold or HandOrder.OnePull => true,
                     _ => frame.LineTension < 0.5f,
-                };
-            }
+                }
         );
     }
 
     /// <summary>Looks at nothing but the word on the button.</summary>
     public static SlowHand TakingWordsFor(double reaction)
     {
-        var word = new ButtonWord();
-        return new(
-            reaction,
-            frame =>
-            {
-                word.Follow(frame);
-                return word.Order is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull;
-            }
-        );
+        return new(reaction, frame => frame.Word is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull);
     }
 
     /// <summary>The same, and gives one pull as one presses a button: it is off the reel again at once.</summary>
     public static SlowHand Tapping(double reaction)
     {
         const float Tap = .12f;
-        var word = new ButtonWord();
-        var since = 0f;
+        var (word, since) = (default(HandOrder), 0f);
         return new(
             reaction,
             frame =>
             {
-                if (word.Follow(frame))
-                    since = frame.TimeInStatus;
-                return word.Order switch
+                if (frame.Word != word)
+                    (word, since) = (frame.Word, frame.TimeInStatus);
+                return word switch
                 {
                     HandOrder.OnePull => frame.TimeInStatus - since < Tap,
                     var order => order is HandOrder.ReelIn or HandOrder.Hold,
@@ -77,16 +78,15 @@ internal sealed class SlowHand(double reaction, Func<FightFrame, bool> wantsToPu
     /// <summary>Does what the button says once that has stood for so long, and begins to read anew with each other word.</summary>
     public static SlowHand Spelling(double reaction)
     {
-        var word = new ButtonWord();
-        var (since, pulls) = (0f, true);
+        var (word, since, pulls) = (default(HandOrder), 0f, true);
         return new(
             0,
             (FightFrame frame) =>
             {
-                if (word.Follow(frame))
-                    since = frame.TimeInStatus;
+                if (frame.Word != word)
+                    (word, since) = (frame.Word, frame.TimeInStatus);
                 if (frame.TimeInStatus - since >= reaction)
-                    pulls = word.Order is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull;
+                    pulls = word is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull;
                 return pulls;
             }
         );

@@ -31,8 +31,8 @@ public class StruggleTests
     public void The_line_bears_its_time_and_not_a_step_more()
     {
         var fight = Strike(new() { Aggression = Full, LineBreakDuration = 0.5f });
-        // The strain starts in step 1; in step 31 it has lasted exactly half a second.
-        Assert.Equal(32, StepsOfFighting(fight));
+        // He has struck as he was told to: the strain starts after 69 steps, and 30 later it has lasted exactly half a second.
+        Assert.Equal(101, StepsOfFighting(fight));
         Assert.Equal(MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH, fight.Frame.Result);
     }
 
@@ -141,18 +141,81 @@ public class StruggleTests
         }
     }
 
+    [Fact]
+    public void Nobody_is_warned_of_a_line_that_has_broken()
+    {
+        var fight = Strike(new() { Aggression = Full, LineBreakDuration = 0.5f });
+        var isWarned = false;
+        while (fight.Frame.Status == MinigameStatus.FIGHTING)
+        {
+            isWarned = fight.Frame.WarnedOf != LineTensionState.NORMAL;
+            fight.Step();
+        }
+        Assert.True(isWarned);
+        Assert.Equal(LineTensionState.NORMAL, fight.Frame.WarnedOf);
+    }
+
+    /// <summary>It makes every line tight for a moment.</summary>
+    [Fact]
+    public void Nobody_is_warned_of_his_own_strike()
+    {
+        var fight = Strike(FightPlayer.Terms(1), new());
+        List<FightEventKind> heard = [];
+        fight.Happened += happened => heard.Add(happened.Kind);
+        while (fight.Frame.TimeInStatus < .9f)
+            fight.Step();
+        Assert.True(fight.Frame.LineTension > .9f);
+        Assert.DoesNotContain(FightEventKind.TensionTooHigh, heard);
+    }
+
+    [Fact]
+    public void Whoever_reels_in_for_a_fish_that_waits_has_not_missed_its_turn()
+    {
+        AggressionPoint[] turn =
+        [
+            new(0, 0),
+            new(1.2f, 0),
+            new(1.35f, -.62f),
+            new(1.9f, -.62f),
+            new(2.25f, 0),
+            new(9, 0),
+        ];
+        var fight = Strike(
+            new()
+            {
+                Aggression = turn,
+                LineMax = 63,
+                WaitsForPull = true,
+            },
+            FightPlayer.Brisk
+        );
+        List<FightEventKind> heard = [];
+        fight.Happened += happened => heard.Add(happened.Kind);
+        fight.Give(FightOrder.Reel.Release);
+        for (var i = 0; i < 300; i++)
+            fight.Step();
+        Assert.Equal((true, HandOrder.ReelIn), (fight.Frame.IsHeld, fight.Frame.Order));
+        fight.Give(FightOrder.Reel.Press);
+        for (var i = 0; i < 90; i++)
+            fight.Step();
+        Assert.Contains(FightEventKind.MoveAnswered, heard);
+        Assert.DoesNotContain(FightEventKind.MoveMissed, heard);
+    }
+
     /// <summary>He has missed the pull that it wanted, and is at it again already.</summary>
     [Fact]
     public void A_fish_that_waits_does_not_wait_for_a_hand_that_holds_on()
     {
         AggressionPoint[] moves = [new(0, 0), new(1, 0), new(1.05f, -1), new(1.9f, -1), new(2, 0), new(6, 0)];
         var fight = Strike(new() { Aggression = moves, WaitsForPull = true }, FightPlayer.Brisk);
+        var isSlack = false;
         for (var i = 0; i < 200 && fight.Frame.Status == MinigameStatus.FIGHTING; i++)
         {
             fight.Step();
+            isSlack |= fight.Frame.LineTension < 0;
             Assert.False(fight.Frame.IsHeld);
         }
-        Assert.NotEqual(0, fight.Frame.WarningsTooLow);
+        Assert.True(isSlack);
     }
 
     [Fact]

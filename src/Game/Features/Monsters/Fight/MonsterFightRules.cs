@@ -146,7 +146,7 @@ public sealed class MonsterFightRules : IFightRules
     /// <summary>The weaker, the nearer.</summary>
     float Depth => float.Lerp(Nearest, Furthest, (float)Math.Clamp(hp / terms.MaxHp, 0, 1));
 
-    public MinigameResult Step(FightOrder.Reel hand)
+    public MinigameResult Step(FightOrder.Reel hand, HandOrder word)
     {
         steps++;
         var time = (float)(steps * Dt);

@@ -28,9 +28,6 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
 
     readonly HashSet<FishMove> missed = [];
 
-    /// <summary>As it stands on the button: words never ask for the opposite.</summary>
-    ButtonWord button;
-    WarningWord warning;
     FishMove shown;
     float seen;
     bool isKnown;
@@ -41,8 +38,7 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         var now = Model.Moment;
         ShowCue(now);
         // One thing at a time: the danger of the line is told in this place, so nothing fades out below it.
-        warning.Follow(now);
-        var isWarned = warning.Danger != LineTensionState.NORMAL;
+        var isWarned = now.WarnedOf != LineTensionState.NORMAL;
         var move = Model.Status == MinigameStatus.FIGHTING ? now.Told : FishMove.Rest;
         if (isWarned && move == FishMove.Rest)
             seen = 0;
@@ -63,11 +59,7 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         words.Alpha = alpha;
         arrow.Tint = Colour.White with { A = alpha };
         // Who reads it does it at once: not before the button says so, too.
-        if (Model.Status == MinigameStatus.FIGHTING)
-            button.Follow(now);
-        else
-            button = default;
-        var isFirst = now.TargetReelTension > 0 && button.AsksToLetGoFirst(now);
+        var isFirst = now.TargetReelTension > 0 && now.AsksToLetGoFirst;
         advice.Node.Active = now.WantedNow == shown || isFirst;
         if (shown == FishMove.Turn)
             advice.Text = Phrasel.GetPhrasel(isFirst ? "fight.move.turn.before" : "fight.move.turn.wants");
@@ -79,7 +71,6 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         newModel.MovesAnswered.Add(OnAnswered);
         (shown, seen, sign.Active) = (FishMove.Rest, 0, false);
         missed.Clear();
-        warning = default;
         cue.Hide();
         isKnown =
             newModel.Fishery.CaughtFishOnAllFisheries >= Learnt

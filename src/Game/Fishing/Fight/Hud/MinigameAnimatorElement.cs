@@ -25,7 +25,6 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
     /// <summary>Says how hard it was.</summary>
     public required ComboGratificationMessage exhaustedInfo;
 
-    WarningWord word;
     float slack;
     float tight;
 
@@ -33,9 +32,8 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
     {
         var now = Model.Moment;
         var danger = now.Danger;
-        word.Follow(now);
         warningTutorial.Switch(
-            word.Danger switch
+            now.WarnedOf switch
             {
                 LineTensionState.WARNING_TOO_LOW => MinigameTutorialWarning.LOW_WARNING,
                 LineTensionState.WARNING_TOO_HIGH => MinigameTutorialWarning.HIGH_WARNING,
@@ -50,7 +48,6 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
     {
         oldModel?.OnFishingSuccess.Remove(OnFishingSuccess);
         newModel.OnFishingSuccess.Add(OnFishingSuccess);
-        word = default;
         base.OnModelChanged(oldModel, newModel);
     }
 

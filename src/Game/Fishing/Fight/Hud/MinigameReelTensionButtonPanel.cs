@@ -20,7 +20,7 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
     string hookText = "";
     string reelText = "";
     bool spacePressed;
-    ButtonWord word;
+    HandOrder word;
 
     /// <summary>It glows for a fish that a charged rod has let grow.</summary>
     internal static Tone ToneFor(MinigameModel fight) =>
@@ -93,9 +93,10 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
     /// <summary>It can be obeyed at once, while the ring still closes.</summary>
     void ShowAsked()
     {
-        if (Model.Status != MinigameStatus.FIGHTING || !word.Follow(Model.Moment))
+        if (Model.Status != MinigameStatus.FIGHTING || Model.Moment.Word == word)
             return;
-        buttonText.Text = word.Order switch
+        word = Model.Moment.Word;
+        buttonText.Text = word switch
         {
             HandOrder.LetGo => Phrasel.GetPhrasel("fight.button.run"),
             HandOrder.Hold => Phrasel.GetPhrasel("fight.button.dive"),

@@ -61,6 +61,8 @@ public sealed class FightSimulation
     bool? caught;
     FightTerms? terms;
     IFightRules? rules;
+    ButtonWord button;
+    WarningWord warning;
     bool fishLoaded;
     bool biteHeld;
     bool instantCatchUsed;
@@ -82,7 +84,7 @@ public sealed class FightSimulation
         // What is only looked at draws from dice of its own, so that no ornament can change a result.
         waitForCatchTime = new SeededDice(setup.Seed).Between(tuning.TimeToCatchMin, tuning.TimeToCatchMax);
         looks = new SeededDice(~setup.Seed);
-        Frame = Look();
+        Frame = WithWords(Look());
     }
 
     /// <summary>A recorded fight, which now gives itself its orders.</summary>
@@ -122,7 +124,7 @@ public sealed class FightSimulation
         if (status != MinigameStatus.FIGHTING || rules is not { IsHeld: true })
             stepsInStatus++;
         Live();
-        Frame = Look();
+        Frame = WithWords(Look());
 
         // Listeners may give orders, but those belong to the next step.
         foreach (var happened in events)
@@ -302,7 +304,7 @@ public sealed class FightSimulation
 
     void Fight()
     {
-        var end = rules!.Step(hand);
+        var end = rules!.Step(hand, button.Order);
         (lineTension, reelTension, fishPosition) = (rules.LineTension, rules.ReelTension, rules.FishPosition);
         if (end != MinigameResult.NONE)
             End(end, end == MinigameResult.SUCCESS ? MinigameStatus.PULL_IN : MinigameStatus.FINISHED);
@@ -386,5 +388,15 @@ public sealed class FightSimulation
             FishSwim = fishPosition,
         };
         return rules?.Show(frame) ?? frame;
+    }
+
+    /// <summary>Decides what the player is told from this step on.</summary>
+    FightFrame WithWords(FightFrame frame)
+    {
+        if (status == MinigameStatus.FIGHTING)
+            button.Follow(frame);
+        // Once the fight is over there is nothing to warn of.
+        warning.Follow(frame);
+        return frame with { Word = button.Order, WarnedOf = warning.Danger };
     }
 }

@@ -20,8 +20,9 @@ public interface IFightRules
     /// <summary>The time of the fight stands still so that a beginner can mend the tension.</summary>
     bool IsHeld => false;
 
+    /// <param name="word">What the button says.</param>
     /// <returns>How the fight ended in this step, or none.</returns>
-    MinigameResult Step(FightOrder.Reel hand);
+    MinigameResult Step(FightOrder.Reel hand, HandOrder word);
 
     /// <summary>Adds to a moment what only these rules know.</summary>
     FightFrame Show(FightFrame frame);

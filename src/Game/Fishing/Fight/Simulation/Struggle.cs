@@ -22,34 +22,8 @@ public class Struggle : IFightRules
     /// <summary>What it is worth to be awake, as a share of a full combo.</summary>
     const float ForQuickStrike = 0.08f;
 
-    /// <summary>
-    /// Seconds after the right answer in which no line breaks: whoever has done what the fish asked for finds the bar again.
-    /// A late one has no such peace.
-    /// </summary>
-    const double Relief = 6;
-
-    /// <summary>Seconds after it in which the fish gives in: the line is at its best, whatever the hand does.</summary>
+    /// <summary>Seconds after the right answer in which the fish gives in: the line is at its best, whatever the hand does.</summary>
     const double Rest = 0.4;
-
-    /// <summary>
-    /// Seconds after it in which a slack line is no danger worth a word: the hand was off the reel because it had to be, and the
-    /// praise stands there.
-    /// </summary>
-    const double Praise = 1;
-
-    /// <summary>Seconds in which a hand follows a word. One that turns later has seen the bar, not the fish.</summary>
-    const double Prompt = 0.6;
-
-    /// <summary>
-    /// Seconds for which the line waits for the hand whenever it is told the opposite of before: a word has to be read first.
-    /// </summary>
-    const double Reading = 0.85;
-
-    /// <summary>Seconds after a prompt turn of the hand in which the line waits like that: only for who listens.</summary>
-    const double Trust = 3;
-
-    /// <summary>Seconds for which one holds a button that asks for one pull, at most.</summary>
-    const double Tap = 0.4;
 
     readonly FightTuning tuning;
     readonly FightTerms terms;
@@ -59,6 +33,7 @@ public class Struggle : IFightRules
     readonly int longestStrain;
     readonly FishMoves moves;
     readonly MoveJudge judge = new();
+    readonly Listener listener = new();
 
     DefaultMinigameAggressionChartModel? chart;
     int steps;
@@ -73,49 +48,10 @@ public class Struggle : IFightRules
     FishMove doing;
     FishMove showing;
     double showingIn;
-    double sureUntil;
-
-    /// <summary>The same for a tight line alone, also for who has done no more than let go at the right moment.</summary>
-    double looseUntil;
     double restsUntil;
-    double praisedUntil;
-
-    /// <summary>The same for a tight line, also for who has only held on.</summary>
-    double cheeredUntil;
-
-    /// <summary>The line is too tight, and that waits until the praise is over.</summary>
-    bool isUntold;
 
     /// <summary>Threads of the line that missed moves have torn.</summary>
     int torn;
-
-    /// <summary>The hand, since the last verdict: the line is patient only with who does something. It has struck, and holds.</summary>
-    bool hasMoved;
-
-    /// <summary>The same for a pull of its own: who strikes and rests has the line slack.</summary>
-    bool hasPulled;
-    bool wasTight = true;
-
-    /// <summary>What the fish asks of the hand, now or in a moment, and since when.</summary>
-    FishMove asked;
-    double askedAt;
-
-    /// <summary>The hand has turned for it, at once.</summary>
-    bool follows;
-
-    /// <summary>The hand did as it was told when this came up.</summary>
-    bool wasTrusted;
-
-    /// <summary>The button asks for a pull, whatever it calls that, and since when it has asked for this.</summary>
-    bool isToldToPull = true;
-    double toldAt;
-    double trustedUntil;
-
-    /// <summary>The hand has done what the button asks for since that came up.</summary>
-    bool hasObeyed;
-
-    /// <summary>When the last turn got its pull.</summary>
-    double pulledAt = double.NegativeInfinity;
 
     /// <summary>Hit points that answers have taken, less those that the fish has got back.</summary>
     double answered;
@@ -124,7 +60,6 @@ public class Struggle : IFightRules
     {
         this.terms = terms;
         (tuning, var fish, looks, tell) = start;
-        sureUntil = tuning.SureHook;
         swim = new(fish, tuning.MaxFightingFishSpeed, looks);
         FishPosition = fish;
         Combo = new(tuning.Combo, terms);
@@ -168,10 +103,8 @@ public class Struggle : IFightRules
     /// <summary>Time stands still for a beginner whose line is in danger; tension and reel still move, so that he can mend it.</summary>
     public bool IsHeld =>
         terms.IsWarningTutorial && Warning != LineTensionState.NORMAL
-        || terms.WaitsForPull && !hasPulled && hand <= 0 && Warning == LineTensionState.WARNING_TOO_LOW;
-
-    /// <summary>The hand has just done what a move asked for, and the line holds.</summary>
-    bool IsPraised => Time < cheeredUntil && strain < 0 && !IsHeld;
+        // Not just before a turn: whoever then reels in has no pull left for it.
+        || terms.WaitsForPull && hand <= 0 && showing != FishMove.Turn && Warning == LineTensionState.WARNING_TOO_LOW;
 
     public virtual FightFrame Show(FightFrame frame) =>
         frame with
@@ -198,7 +131,6 @@ public class Struggle : IFightRules
             WantsAnswers = WantsAnswers,
             AnswerProgress = judge.Progress,
             IsAnswered = !judge.IsOpen,
-            IsPraised = IsPraised,
             FishForce = force,
             FishHp = (float)FishHp,
             FishSwim = FishSwim,
@@ -206,8 +138,10 @@ public class Struggle : IFightRules
             TornThreads = torn,
         };
 
-    public MinigameResult Step(FightOrder.Reel hand)
+    public MinigameResult Step(FightOrder.Reel hand, HandOrder word)
     {
+        if (WantsAnswers)
+            listener.Step(word, hand.Target > 0);
         var held = IsHeld;
         if (!held)
             steps++;
@@ -225,8 +159,6 @@ public class Struggle : IFightRules
                 Judge(hand.Target > 0);
         }
         Warn();
-        if (WantsAnswers)
-            Instruct();
         return End();
     }
 
@@ -368,44 +300,21 @@ public class Struggle : IFightRules
 
     void Judge(bool isTight)
     {
-        var hasTurned = isTight != wasTight;
-        hasMoved |= hasTurned;
-        hasPulled |= hasTurned && isTight;
-        wasTight = isTight;
-        if (hasTurned && isTight == isToldToPull && Time - toldAt <= Prompt)
-            (trustedUntil, hasObeyed) = (Time + Trust, true);
-        else if (hasTurned && !isTight && Time - pulledAt <= Tap)
-            // Asked for one pull, he has given one and no more. What he reads now is new to him.
-            (toldAt, hasObeyed) = (Time, false);
-        else if (hasTurned && hasObeyed)
-            // It has only come by: whoever takes it back at once did not listen.
-            (trustedUntil, hasObeyed) = (0, false);
-        var verdict = judge.Step(doing, isTight);
-        Ask(hasTurned);
-        if (verdict == MoveVerdict.None)
-            return;
-        if (doing == FishMove.Turn && verdict is MoveVerdict.Right or MoveVerdict.Late)
-            pulledAt = Time;
-        switch (verdict)
+        switch (judge.Step(doing, isTight))
         {
             case MoveVerdict.Right:
                 Combo.Add(terms.ComboForAnswer);
                 Hit(MoveAnswer.Worth, FightEventKind.MoveAnswered);
-                cheeredUntil = Time + Praise;
-                // Who was told to go on holding has listened, too.
-                if (wasTrusted)
-                    trustedUntil = Time + Trust;
-                if (hasMoved)
-                    (restsUntil, looseUntil, torn) = (Time + Rest, Time + Relief, 0);
-                if (hasPulled)
-                    (praisedUntil, sureUntil) = (Time + Praise, Math.Max(sureUntil, Time + Relief));
+                // A hand that only rests has answered nothing.
+                if (listener.IsAwake)
+                {
+                    (restsUntil, torn) = (Time + Rest, 0);
+                    listener.Trust();
+                }
                 break;
             case MoveVerdict.Late:
                 Hit(MoveAnswer.WorthLate, FightEventKind.MoveAnsweredLate);
                 torn = Math.Max(0, torn - 1);
-                // A pull that comes late has all the time that the line bears to bring the float back.
-                if (doing == FishMove.Turn)
-                    strain = -1;
                 break;
             case MoveVerdict.Dropped when terms.Threads > 0:
                 // A crack, but never the last one.
@@ -421,14 +330,11 @@ public class Struggle : IFightRules
                 torn = Math.Min(torn + 1, terms.Threads);
                 // It tears at the line: the float is at the end of the bar. There is all the time that the line bears to bring it back.
                 ReelTension = doing is FishMove.Run or FishMove.Leap ? 1 : -1;
-                if (hasMoved)
+                if (listener.IsAwake)
                     strain = -1;
                 tell(new(FightEventKind.MoveMissed, (float)back));
                 break;
         }
-        // Who is late has turned for it, and a pull that has met a turn or a dive is held on.
-        hasPulled = verdict == MoveVerdict.Late || verdict == MoveVerdict.Right && isTight && hasMoved;
-        hasMoved = false;
 
         void Hit(float seconds, FightEventKind kind)
         {
@@ -439,53 +345,12 @@ public class Struggle : IFightRules
         }
     }
 
-    void Ask(bool hasTurned)
-    {
-        var now =
-            judge.IsOpen ? doing
-            : showingIn <= FightFrame.CalledBefore(showing) ? showing
-            : FishMove.Rest;
-        if (now != asked)
-            (asked, askedAt, follows, wasTrusted) = (now, Time, false, Time < trustedUntil);
-        if (hasTurned)
-            follows = Time - askedAt <= Prompt;
-    }
-
-    void Instruct()
-    {
-        var now = new FightFrame
-        {
-            Status = MinigameStatus.FIGHTING,
-            TimeInStatus = (float)Time,
-            IsHeld = IsHeld,
-            LineTension = LineTension,
-        };
-        var pull = Show(now).Order is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull;
-        if (pull == isToldToPull)
-            return;
-        (isToldToPull, toldAt, hasObeyed) = (pull, Time, false);
-        // As a dive grows weak the line is tight before the hand can let go.
-        if (!pull && Time < cheeredUntil)
-            cheeredUntil = Math.Max(cheeredUntil, Time + Prompt);
-    }
-
     void Warn()
     {
-        // Nobody scolds a hand that has just been praised.
-        var now = Time < restsUntil ? LineTensionState.NORMAL : Feel();
-        if (now == LineTensionState.WARNING_TOO_LOW && Time < praisedUntil)
-            now = LineTensionState.NORMAL;
-        isUntold &= now == LineTensionState.WARNING_TOO_HIGH;
-        if (now != Warning)
-            Warn(now);
-        if (!isUntold || IsPraised)
+        // Nobody is told off who does as he is told. Only a beginner's first fights wait for him to mend the line.
+        var now = listener.IsTrusted && !terms.IsWarningTutorial ? LineTensionState.NORMAL : Feel();
+        if (now == Warning)
             return;
-        isUntold = false;
-        tell(new(FightEventKind.TensionTooHigh));
-    }
-
-    void Warn(LineTensionState now)
-    {
         Warning = now;
         switch (now)
         {
@@ -495,32 +360,13 @@ public class Struggle : IFightRules
                 break;
             case LineTensionState.WARNING_TOO_HIGH:
                 WarningsTooHigh++;
-                isUntold = true;
+                tell(new(FightEventKind.TensionTooHigh));
                 break;
             default:
                 tell(new(FightEventKind.TensionFine));
                 break;
         }
     }
-
-    /// <summary>
-    /// Nobody loses the fish by doing as he is told: neither while that is just what strains the line, nor while the reel is
-    /// still on its way from what he was told before. As ever only who does something is spared.
-    /// </summary>
-    bool IsObeying =>
-        asked switch
-        {
-            FishMove.Run or FishMove.Leap => LineTension < ComboCenter
-                ? hasPulled && ReelTension < 0
-                : follows && hand <= 0,
-            FishMove.Dive => LineTension > ComboCenter ? hasPulled && ReelTension > 0 : follows && hand > 0,
-            // Before it one was told to let go.
-            FishMove.Turn => LineTension < ComboCenter && hasPulled,
-            _ => false,
-        };
-
-    /// <summary>What he is told now has not stood for long enough to be done, and so far he has done as he was told.</summary>
-    bool IsReading => Time - toldAt < Reading && Time < trustedUntil;
 
     protected virtual MinigameResult End()
     {
@@ -530,11 +376,10 @@ public class Struggle : IFightRules
             return ReelTension > 0
                 ? MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH
                 : MinigameResult.FAILURE_LINE_TENSION_TOO_LOW;
-        var isSure = Time <= sureUntil || Time <= looseUntil && LineTension > ComboCenter;
-        var isStrained = Magnitude > 1 && !isSure && !terms.IsWarningTutorial && !IsHeld;
-        if (!isStrained)
+        if (Magnitude <= 1 || Time <= tuning.SureHook || terms.IsWarningTutorial || IsHeld)
             strain = -1;
-        else if (!IsObeying && !IsReading)
+        // Nobody loses his fish by doing as he is told.
+        else if (!listener.IsPatient)
             strain++;
         return strain <= longestStrain ? MinigameResult.NONE
             : LineTension < 0.5f ? MinigameResult.FAILURE_LINE_TENSION_TOO_LOW

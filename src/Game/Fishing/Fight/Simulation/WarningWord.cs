@@ -15,7 +15,7 @@ public struct WarningWord
 
     public void Follow(in FightFrame now)
     {
-        var danger = now.Reproach;
+        var danger = now.Warning;
         // The word on the button waits then, too, and both say the same. What the fish does is told in the same place.
         if (now.AsksSoon && (danger != LineTensionState.NORMAL || now.Told == FishMove.Rest))
             return;
