@@ -66,10 +66,10 @@ public sealed class MinigameContentModel
     public ReelTensionPanelType ReelType { get; private set; }
     public float FishBiteLineTensionChange { get; }
     public float FishBiteLineTension { get; }
-    public MinMaxModel TimeToCatch { get; }
+    public MinMaxModel TimeToCatch { get; private set; }
 
     /// <summary>Seconds to strike; -1 for as long as it takes.</summary>
-    public float WaitForActionMaxTime { get; }
+    public float WaitForActionMaxTime { get; private set; }
     public MinigameComboContentModel MinigameCombo { get; }
     public float MinigameDifficulty { get; }
     public float Inertia { get; }
@@ -77,7 +77,7 @@ public sealed class MinigameContentModel
     public float MaxTimeToTakeDamage { get; }
     public float MinigameWarningWidth { get; }
     public float ReelTensionImpact { get; }
-    public float MaxFightingFishSpeed { get; }
+    public float MaxFightingFishSpeed { get; private set; }
     public float PullInLineTension { get; }
     public float PullInLineTensionChange { get; }
     public float PullInReelTension { get; }
@@ -86,7 +86,9 @@ public sealed class MinigameContentModel
     public float PendulumMaxCombo { get; }
     public float PendulumZeroCombo { get; }
     public MinMaxModel? IdleDpsFactor { get; }
-    public float RodInertia { get; }
+    public float RodInertia { get; private set; }
+    public bool UseFovProgression { get; private set; } = true;
+    public bool UseScreenRectTargeting { get; private set; } = true;
     public string FishingButtonHookText { get; }
     public string FishingButtonReelText { get; }
 
@@ -97,6 +99,20 @@ public sealed class MinigameContentModel
     {
         var own = (MinigameContentModel)MemberwiseClone();
         own.ReelType = control;
+        return own;
+    }
+
+    /// <summary>The same fight, with what is set for those of arena and monsters.</summary>
+    public MinigameContentModel With(FishingParameters parameters)
+    {
+        var own = (MinigameContentModel)MemberwiseClone();
+        var wait = parameters.delayAfterThrowRod;
+        own.TimeToCatch = new(wait, wait + TimeToCatch.Max - TimeToCatch.Min);
+        own.WaitForActionMaxTime = parameters.waitForCatchDelay;
+        own.RodInertia = parameters.rodInertia;
+        own.MaxFightingFishSpeed = parameters.fishMaxSpeed;
+        own.UseFovProgression = parameters.useFovProgression;
+        own.UseScreenRectTargeting = parameters.useScreenRectTargeting;
         return own;
     }
 

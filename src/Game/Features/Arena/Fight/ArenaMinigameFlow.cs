@@ -27,7 +27,12 @@ public sealed class ArenaMinigameFlow(Game game) : MinigameProtocol(game)
             throw Arena.InfoModel.Status == ArenaStatus.Active
                 ? new FishingRefusedException("arena.poor")
                 : FishingRefusedException.Told;
-        Minigame = new(Game.FishingManager.DefaultMinigame, initModel, releaseActive, effectsPanelActive);
+        Minigame = new(
+            Game.FishingManager.DefaultMinigame.With(FishingParameters.Default),
+            initModel,
+            releaseActive,
+            effectsPanelActive
+        );
         model = CreateModel();
         Minigame.Register(() => model.Follow(Minigame.Moment));
         return Minigame;

@@ -33,7 +33,12 @@ public class MonsterMinigameFlow(Game game, MonstersMinigameModel hunt) : Miniga
             Rod
         );
         Game.BoatManager.ShowBow(hunt.FisheryId);
-        Minigame = new(Game.FishingManager.DefaultMinigame, initModel, releaseActive, effectsPanelActive);
+        Minigame = new(
+            Game.FishingManager.DefaultMinigame.With(FishingParameters.Default),
+            initModel,
+            releaseActive,
+            effectsPanelActive
+        );
         model = new(new(() => Minigame.TimeInStatus), new());
         Minigame.Register(() => model.Follow(Minigame.Moment));
         return Minigame;

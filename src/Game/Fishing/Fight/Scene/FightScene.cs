@@ -153,6 +153,10 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         );
         (isGiant, isLegendary, camera.IsIceFishery) = (fight.IsGiant, fight.IsLegendary, fight.Fishery.IsIceFishery);
         swing = fight.Content.RodInertia;
+        (camera.UseFovProgression, camera.UseScreenRectTargeting) = (
+            fight.Content.UseFovProgression,
+            fight.Content.UseScreenRectTargeting
+        );
     }
 
     public void OnFrame(in FightFrame frame)

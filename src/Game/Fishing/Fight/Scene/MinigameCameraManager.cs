@@ -32,6 +32,12 @@ public sealed class MinigameCameraManager(FisheryScene water, Vector2 catchPoint
     /// <summary>On ice the fish never leaves the hole: the view keeps to it, and sinks as the fish comes up.</summary>
     public bool IsIceFishery { get; set; }
 
+    /// <summary>Off: the whole view, from the cast to the end.</summary>
+    public bool UseFovProgression { get; set; } = true;
+
+    /// <summary>Off: the fish is in the middle, as far as the painted view goes.</summary>
+    public bool UseScreenRectTargeting { get; set; } = true;
+
     float narrower;
     float strike;
     float nudge;
@@ -54,7 +60,9 @@ public sealed class MinigameCameraManager(FisheryScene water, Vector2 catchPoint
         narrower += (wanted - narrower) * (1 - MathF.Exp((fights || waits ? -Pace : -LeavingPace) * seconds));
         strike += ((fights ? now.StrikeCharge ?? 0 : 0) - strike) * (1 - MathF.Exp(-StrikePace * seconds));
         nudge = fights ? nudge * MathF.Exp(-NudgePace * seconds) : 0;
-        var angle = Math.Clamp(WholeView - narrower - ForStrike * strike - nudge, Narrowest, WholeView);
+        var angle = UseFovProgression
+            ? Math.Clamp(WholeView - narrower - ForStrike * strike - nudge, Narrowest, WholeView)
+            : WholeView;
         if (WholeView - angle < .02f)
         {
             water.ComeNearer(1, Vector2.Zero);
@@ -64,6 +72,11 @@ public sealed class MinigameCameraManager(FisheryScene water, Vector2 catchPoint
         if (fights)
             target += (water.Ground.PointFromFishToView(now.FishPosition) - target) * (1 - MathF.Exp(-Pace * seconds));
         var times = MathF.Tan(WholeView / 2 * MathF.PI / 180) / MathF.Tan(angle / 2 * MathF.PI / 180);
+        if (!UseScreenRectTargeting)
+        {
+            water.ComeNearer(times, -times * target);
+            return;
+        }
         // The fish stays where it is seen, and all around it moves outward.
         var shift = (1 - times) * target;
         if ((now.KeepOnScreenRect ?? (IsIceFishery ? HoleOf(now.FishProgress) : null)) is { } room)
