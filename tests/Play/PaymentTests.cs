@@ -4,10 +4,12 @@ using Tarnhook.Features.BattlePass;
 using Tarnhook.Features.LittleShops;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Common;
+using Tarnhook.Framework.Root;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server.Developers;
@@ -366,6 +368,32 @@ public sealed class PaymentTests : IDisposable
             played.Restart();
             Begin();
         }
+    }
+
+    /// <summary>The server tells what is in it; the price stands in the design.</summary>
+    [Fact]
+    public void An_offer_that_is_put_together_for_the_player_can_cost_money_too()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        design.Root.offerPackTable.Find(each => each.id == "weekend.tom")!.shopBundle!.price = new()
+        {
+            prices = { new() { id = "starter" } },
+        };
+        played.Design = design;
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        played.Restart();
+        Begin();
+        TrialStore.Answer = _ => TrialAnswer.Pay;
+        Game.Command("WeekendOffer.Show", ("pack", "weekend.tom"));
+        played.Until(() => Game.OfferedBundleManager.BestOfferModel.Value is CustomOfferModel);
+        var offer = (CustomOfferModel)Game.OfferedBundleManager.BestOfferModel.Value!;
+        var before = Owned;
+        Game.OpenOffer(offer, ChangeStateFlag.Add);
+        played.UntilOpen<CustomOfferpackWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<BaseOfferPackView>().foot.Buy);
+        played.UntilOpen<RewardsWindowState>();
+        Assert.Equal((before, false), (Owned, offer.CanBeBought));
     }
 
     [Fact]

@@ -12,19 +12,12 @@ public sealed class NotDoneTest
     {
         var other = OtherDesign.With(design =>
         {
-            design.pearlPackFirstPurchaseSettings = new()
-            {
-                enabled = true,
-                bonuses =
-                {
-                    new PearlPackFirstPurchaseBonusProto { enabled = true, bonusDuration = 60 },
-                },
-            };
+            design.tabUnlocks.Add(new() { forceTabUnlock = new() { duration = 60 } });
             design.settings!.emailAcquisitionSettings!.showEmailCollectionButton = true;
         });
         using var played = new PlayedServer(content: other);
         Assert.True(SpinWait.SpinUntil(() => played.Log.Count(line => line.Contains(Words)) == 2, 10_000));
-        foreach (var field in (string[])["bonusDuration", "showEmailCollectionButton"])
+        foreach (var field in (string[])["forceTabUnlock", "showEmailCollectionButton"])
             Assert.Single(played.Log, line => line.Contains(Words) && line.Contains(field));
     }
 

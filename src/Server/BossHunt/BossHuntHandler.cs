@@ -54,23 +54,8 @@ public sealed class BossHuntHandler : Handler
         return new();
     }
 
-    public BossHuntTicketOfferBuyReply Buy(Player player, BossHuntTicketOfferBuyRequest request)
-    {
-        var offer = player.World.Content.Root.bossHuntOfferTable.Find(each =>
-            each.enabled && each.id == request.offerId
-        );
-        RefusedException.Unless(offer != null, $"no offer \"{request.offerId}\"");
-        var tickets = new PackElementProto
-        {
-            packElementType = PackElementTypeEnumProto.RESOURCE_PE,
-            id = offer!.resourceId,
-            amount = (int)offer.resourceAmount,
-        };
-        return new()
-        {
-            reward = player.RewardBook.Buy([tickets], offer.inGamePrice, request.priceId, "BossHuntTicketOffer"),
-        };
-    }
+    public BossHuntTicketOfferBuyReply Buy(Player player, BossHuntTicketOfferBuyRequest request) =>
+        new() { reward = player.BossHunts.BuyTickets(request.offerId, request.priceId) };
 
     /// <summary>Where the design has a price in the game for what a store sells.</summary>
     public BossHuntIapOfferBuyReply Buy(Player player, BossHuntIapOfferBuyRequest request) =>

@@ -4,7 +4,8 @@ using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.BossHunt;
 
-// What one buys in a hunt for the whole clan. Only a store sells it, so without one nobody hears of it.
+// What a store sells in a hunt: packs for the whole clan, and the pass and tickets where the design wants money for them.
+// Without one nobody is told of such packs and tickets.
 public sealed partial class BossHunts : IShelf
 {
     IEnumerable<BossHuntIapOfferProto> Packs =>
@@ -12,19 +13,59 @@ public sealed partial class BossHunts : IShelf
             ? []
             : World.Content.Root.bossHuntIapOfferTable.Where(pack => pack.enabled);
 
-    Ware? IShelf.Find(string id) =>
-        Now is { } hunt && Packs.FirstOrDefault(pack => pack.id == id) is { } pack
-            ? new(pack.offerRewardId!, new(), pack.purchaseLimit - hunt.PacksBought.GetValueOrDefault(id))
+    Ware? IShelf.Find(string id)
+    {
+        var hunt = Now;
+        if (hunt != null && Packs.FirstOrDefault(pack => pack.id == id) is { } pack)
+            return new(pack.offerRewardId!, new(), pack.purchaseLimit - hunt.PacksBought.GetValueOrDefault(id))
             {
-                Product = pack.inAppPrice!.prices[0].id,
+                Product = World.ProductOf(pack.inAppPrice),
                 ForClan = pack.clanWallRewardId,
                 Sold = amount =>
                 {
                     hunt.PacksBought[id] = hunt.PacksBought.GetValueOrDefault(id) + amount;
                     Greet();
                 },
-            }
+            };
+        if (hunt is { HasPass: false } && PassOf(hunt) is { inAppPrice: { } price } pass && pass.id == id)
+            return ForMoney(
+                price,
+                new()
+                {
+                    packElementType = PackElementTypeEnumProto.BOSS_PASS_PE,
+                    id = id,
+                    amount = 1,
+                }
+            );
+        return TicketOffers.FirstOrDefault(offer => offer.id == id) is { inAppPrice: { } money } offered
+            ? ForMoney(money, TicketsIn(offered))
             : null;
+    }
+
+    Ware ForMoney(InAppPurchasePriceProto price, PackElementProto thing) =>
+        new("", new(), 1) { Product = World.ProductOf(price), Holds = [thing] };
+
+    IEnumerable<BossHuntTicketOfferProto> TicketOffers =>
+        World.Content.Root.bossHuntOfferTable.Where(offer =>
+            offer.enabled && (World.Receipts != null || offer.inAppPrice == null)
+        );
+
+    static PackElementProto TicketsIn(BossHuntTicketOfferProto offer) =>
+        new()
+        {
+            packElementType = PackElementTypeEnumProto.RESOURCE_PE,
+            id = offer.resourceId,
+            amount = (int)offer.resourceAmount,
+        };
+
+    /// <summary>For its price in the game.</summary>
+    public ClaimableReward BuyTickets(string? id, string? priceId)
+    {
+        var offer =
+            TicketOffers.FirstOrDefault(each => each.id == id) ?? throw new RefusedException($"no offer \"{id}\"");
+        var price = Player.Till.PriceInGame(offer.inAppPrice, offer.inGamePrice);
+        return Player.RewardBook.Buy([TicketsIn(offer)], price, priceId, "BossHuntTicketOffer");
+    }
 
     IEnumerable<BossHuntTicketIAPOfferStatus> TellPacks() =>
         Now is { } hunt

@@ -25,11 +25,7 @@ public sealed partial class BossHunts
             Player.Send(told);
         // Monsters take the same tickets, also when no boss is hunted.
         var offers = new BossHuntTicketOffersStatusNotification();
-        offers.offers.AddRange(
-            World
-                .Content.Root.bossHuntOfferTable.Where(offer => offer.enabled)
-                .Select(offer => new BossHuntTicketOfferStatus { id = offer.id })
-        );
+        offers.offers.AddRange(TicketOffers.Select(offer => new BossHuntTicketOfferStatus { id = offer.id }));
         offers.iapOffers.AddRange(TellPacks());
         Player.Send(offers);
     }

@@ -185,8 +185,9 @@ namespace Tarnhook.Server.BossHunt
                 pass != null && pass.id == passId && !hunt.HasPass,
                 $"no pass \"{passId}\" for sale"
             );
-            RefusedException.Unless(pass!.inGamePrice is { prices.Count: > 0 }, "that is not for sale");
-            Player.Wallet.Pay(pass.inGamePrice, priceId);
+            var price = Player.Till.PriceInGame(pass!.inAppPrice, pass.inGamePrice);
+            RefusedException.Unless(price is { prices.Count: > 0 }, "that is not for sale");
+            Player.Wallet.Pay(price, priceId);
             GivePass();
         }
 

@@ -104,7 +104,10 @@ public class Challenge : CatchContest, IShelf
 
     public Ware? Find(string id) =>
         Now() is { IsViewer: false } state && Kit is { } kit && kit.id == id
-            ? kit.OnShelf(state.KitsBought, amount => state.KitsBought += amount)
+            ? kit.For(World, kit.purchaseLimit - state.KitsBought) with
+            {
+                Sold = amount => state.KitsBought += amount,
+            }
             : null;
 
     public override void Tell(PlayerInfo info)

@@ -5,6 +5,7 @@ using Tarnhook.Rules.Time;
 using Tarnhook.Server.Coupons;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.Rewards;
+using Tarnhook.Server.Shop;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Coupons
@@ -124,7 +125,7 @@ namespace Tarnhook.Server.Coupons
         bool Names(List<string> some, string ware) =>
             some.Contains(ware)
             || World.Content.Root.pearlPackTable.Exists(heap =>
-                some.Contains(heap.id!) && heap.price?.prices.FirstOrDefault()?.id == ware
+                some.Contains(heap.id!) && World.ProductOf(heap.price) == ware
             );
 
         public override void Greet()

@@ -161,7 +161,10 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
 
     public Ware? Find(string id) =>
         Now is { } state && Kit is { } kit && kit.id == id
-            ? kit.OnShelf(state.KitsBought, amount => state.KitsBought += amount)
+            ? kit.For(World, kit.purchaseLimit - state.KitsBought) with
+            {
+                Sold = amount => state.KitsBought += amount,
+            }
             : null;
 
     public override void Tell(PlayerInfo info)

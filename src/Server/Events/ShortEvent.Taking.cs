@@ -98,11 +98,10 @@ public abstract partial class ShortEvent
             || state.Goals.Find(goal => goal.GroupId == day.id) is not { } goal
         )
             return null;
-        return bundle.For(bundle.inGamePrice ?? new(), IsOpen(state, goal) ? 0 : 1) with
+        return bundle.For(World, IsOpen(state, goal) ? 0 : 1) with
         {
             // No coupon makes time.
             Kind = null,
-            Product = bundle.price?.prices.FirstOrDefault()?.id,
             Sold = _ =>
             {
                 state.Bought.Add(day.id!);

@@ -165,7 +165,7 @@ namespace Tarnhook.Server.Hours
                 ? new(offer.packId!, offer.inGamePrice ?? new(), 1)
                 {
                     // Where it has both prices, that of the game counts.
-                    Product = offer.inGamePrice is null ? offer.inAppPrice?.prices.FirstOrDefault()?.id : null,
+                    Product = offer.inGamePrice is null ? World.ProductOf(offer.inAppPrice) : null,
                     Sold = _ =>
                     {
                         if (!Late.Remove(id!))

@@ -35,12 +35,12 @@ namespace Tarnhook.Server.Offers
 
         protected override void Open(Weekend weekend)
         {
-            var forMoney = World
-                .Content.Root.shopBundleTable.Where(each => each.IsForMoney)
+            var unsold = World
+                .Content.Root.shopBundleTable.Where(each => !World.Sells(each))
                 .Select(each => each.id)
                 .ToHashSet();
             var chains = World.Content.Root.chainOfferTable.FindAll(each =>
-                each.enabled && !each.offers.Exists(link => forMoney.Contains(link.shopBundleId))
+                each.enabled && !each.offers.Exists(link => unsold.Contains(link.shopBundleId))
             );
             if (weekend.Run.Turn(chains, 2) is { } chain)
                 weekend.Chain = chain.id!;
@@ -72,7 +72,7 @@ namespace Tarnhook.Server.Offers
                 || World.Content.Root.shopBundleTable.Find(each => each.id == link.shopBundleId) is not { } bundle
             )
                 return null;
-            return bundle.For(bundle.inGamePrice!, 1) with
+            return bundle.For(World, 1) with
             {
                 Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_CHAIN_OFFER,
                 Sold = _ =>

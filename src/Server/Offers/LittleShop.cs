@@ -59,7 +59,7 @@ namespace Tarnhook.Server.Offers
             int left = offer.purchaseLimitSpecified ? Math.Min(1, offer.purchaseLimit - bought) : 1;
             return new(offer.packId!, price.inGamePrice ?? new(), left)
             {
-                Product = price.inAppPrice?.prices.FirstOrDefault()?.id,
+                Product = World.ProductOf(price.inAppPrice),
                 Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_STANDALONE_SHOP,
                 Sold = _ =>
                 {

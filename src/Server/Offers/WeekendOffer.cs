@@ -38,7 +38,9 @@ namespace Tarnhook.Server.Offers
             // What is made of the cards that he lacks is nothing for who lacks none.
             bool lacksCards = Player.ShopDay.LackingCards(weekend.Run.Id).Any();
             var packs = World.Content.Root.offerPackTable.FindAll(each =>
-                each is { enabled: true, shopBundle.IsForMoney: false } && (lacksCards || !IsForEach(each))
+                each is { enabled: true, shopBundle: { } bundle }
+                && World.Sells(bundle)
+                && (lacksCards || !IsForEach(each))
             );
             if (weekend.Run.Turn(packs, 2) is { } pack)
                 Fill(weekend, pack);
@@ -85,18 +87,10 @@ namespace Tarnhook.Server.Offers
         {
             if (Now is not { } weekend || id != weekend.Run.Id || Design(weekend)?.shopBundle is not { } bundle)
                 return null;
-            var ware = bundle.For(bundle.inGamePrice!, bundle.purchaseLimit - weekend.Bought);
+            var ware = bundle.For(World, bundle.purchaseLimit - weekend.Bought);
             return ware with
             {
-                Holds =
-                    weekend.Things.Count > 0
-                        ? weekend.Things.ConvertAll(thing => new PackElementProto
-                        {
-                            packElementType = thing.Kind,
-                            id = thing.Id,
-                            amount = thing.Amount,
-                        })
-                        : ware.Holds,
+                Holds = weekend.Things.Count > 0 ? weekend.Things.ConvertAll(thing => thing.Element) : ware.Holds,
                 Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK,
                 Sold = amount => weekend.Bought += amount,
             };

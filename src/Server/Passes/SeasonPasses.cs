@@ -4,6 +4,7 @@ using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.Shop;
 using Tarnhook.Server.State;
 using Tarnhook.Server.Vanity;
 using static Tarnhook.Protocol.PackElementTypeEnumProto;
@@ -312,11 +313,9 @@ namespace Tarnhook.Server.Passes
         public void BuyGold(string? id, string? price)
         {
             var (pass, track) = Asked(id);
-            // What a store sells has a price in the game only where the design allows it.
-            var prices =
-                pass.goldPassPrice is not { prices: [var product, ..] } money ? pass.goldPassInGamePrice?.prices
-                : money.ignorePricePointInGamePrice ? null
-                : Player.Till.PriceInGame(product.id!).prices;
+            var prices = pass.goldPassPrice.IsSet
+                ? Player.Till.PriceInGame(pass.goldPassPrice, null)?.prices
+                : pass.goldPassInGamePrice?.prices;
             RefusedException.Unless(prices is { Count: > 0 } && !track.IsGold, "no gold pass is for sale");
             Player.Wallet.Pay(prices!, price);
             MakeGold(Now!, pass.id!);
@@ -325,8 +324,8 @@ namespace Tarnhook.Server.Passes
 
         /// <summary>It is there for money, and the player has not got it yet.</summary>
         internal bool IsGoldSold(string? id, string? product) =>
-            Passes.FirstOrDefault(pass => pass.id == id)?.goldPassPrice?.prices.Exists(each => each.id == product)
-                == true
+            Passes.FirstOrDefault(pass => pass.id == id) is { goldPassPrice: { } price }
+            && World.ProductOf(price) == product
             && Asked(id).Track is { IsGold: false };
 
         /// <summary>Of a reward. What this season has no use for waits for the next one.</summary>

@@ -7,6 +7,15 @@ namespace Tarnhook.Server.Rewards;
 public sealed record Gift(PackElementTypeEnumProto Kind, string Id, int Amount)
 {
     public GiftFrom From { get; init; }
+
+    /// <summary>The same as the design writes it.</summary>
+    internal PackElementProto Element =>
+        new()
+        {
+            packElementType = Kind,
+            id = Id,
+            amount = Amount,
+        };
 }
 
 /// <summary>Where a gift comes from; what is laid on top of a reward is shown apart.</summary>

@@ -140,8 +140,8 @@ namespace Tarnhook.Server.Shop
                 );
             return
                 day.Bundles.Contains(id)
-                && World.Content.Root.shopBundleTable.Find(each => each.id == id) is { inGamePrice: { } price } bundle
-                ? Limited(bundle.For(price, bundle.purchaseLimit))
+                && World.Content.Root.shopBundleTable.Find(each => each.id == id) is { IsForMoney: false } bundle
+                ? Limited(bundle.For(World, bundle.purchaseLimit))
                 : null;
 
             Ware Limited(Ware ware) =>

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
+using Tarnhook.Server.Shop;
 using Tarnhook.Server.Tests.Gear;
 using Tarnhook.Server.Tests.Shop;
 using Tarnhook.Tests;
@@ -51,12 +52,15 @@ public sealed class OffersTest : IDisposable
         Assert.Equal(9, seen.Count);
     }
 
-    /// <summary>Nobody here could buy it.</summary>
-    [Fact]
-    public void What_another_design_sells_for_money_is_not_offered_on_weekends()
+    /// <summary>Without one nobody could buy it.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 5)]
+    public void What_another_design_sells_for_money_is_offered_on_weekends_where_there_is_a_store(bool isOpen, int all)
     {
         const string Left = "weekend.small";
-        played.Restart(
+        using var played = new PlayedServer(
+            typeof(OffersTest).Assembly,
             OtherDesign.With(design =>
             {
                 foreach (
@@ -66,7 +70,8 @@ public sealed class OffersTest : IDisposable
                         .Concat(design.shopBundleTable)
                 )
                     bundle.price = new() { prices = { new StorePurchasePriceProto { id = "money" } } };
-            })
+            }),
+            isOpen ? new TrialReceipts() : null
         );
         using var client = played.Visit(30);
         HashSet<string?> seen = [];
@@ -77,9 +82,10 @@ public sealed class OffersTest : IDisposable
             played.Clock.Advance(7 * Day);
             client.Send(new RefreshRequest());
         }
-        Assert.Equal([Left], seen);
+        // All chains count as one.
+        Assert.Equal(all, seen.Count);
+        Assert.Contains(Left, seen);
         Assert.DoesNotContain(played.Log, line => line.StartsWith("Chains ") || line.StartsWith("WeekendOffer "));
-        Assert.Contains(played.Log, line => line.Contains("offers of the weekend"));
     }
 
     /// <summary>Whoever has no clan buys the same, and nobody hears of it.</summary>

@@ -1,6 +1,8 @@
 using System.Text.Json;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Shop;
+using Tarnhook.Tests;
 
 namespace Tarnhook.Server.Tests.Shop;
 
@@ -39,11 +41,61 @@ public sealed class PaidOnceTest : IDisposable
         },
         ["pearls for money"] = client => Pay(client, "pearls.small"),
         ["a bundle for money"] = client => Pay(client, "starter"),
+        ["the pass of a hunt for money"] = client =>
+        {
+            client.Command("BossHunts.Call");
+            return Pay(client, "starter", "boss-pass");
+        },
+        ["tickets for money"] = client => Pay(client, "starter", Tickets),
+        ["the offer of the weekend for money"] = client =>
+        {
+            client.Command("WeekendOffer.Show", ("pack", Choice));
+            return Pay(
+                client,
+                "starter",
+                client.Told().Last(info => info.offerPacksInfos.Count > 0).offerPacksInfos[0]
+            );
+        },
+        ["a link of a chain for money"] = client =>
+        {
+            client.Command("Chains.Show", ("chain", Chain));
+            return Pay(
+                client,
+                "starter",
+                client.Last<ChainOfferUpdateNotification>().offers[0].linkedOffersStates[0].id
+            );
+        },
     };
+
+    const string Tickets = "tickets.5",
+        Choice = "weekend.tom",
+        Chain = "chain.reef";
+
+    /// <summary>Ours, with more for money: all of it has one price between them.</summary>
+    static readonly GameContent design = OtherDesign.With(design =>
+    {
+        var price = new InAppPurchasePriceProto { unifiedStorePurchasePriceId = "shared" };
+        design.unifiedStorePurchasePriceTable.Add(
+            new()
+            {
+                id = "shared",
+                prices =
+                {
+                    new StorePurchasePriceProto { id = "elsewhere", store = StoreEnumProto.APPLE_APP_STORE },
+                    new StorePurchasePriceProto { id = "starter" },
+                },
+            }
+        );
+        design.bossHuntBossPassTable[0].inAppPrice = price;
+        design.bossHuntOfferTable.Find(each => each.id == Tickets)!.inAppPrice = price;
+        design.offerPackTable.Find(each => each.id == Choice)!.shopBundle!.price = price;
+        var link = design.chainOfferTable.Find(each => each.id == Chain)!.offers[0];
+        design.shopBundleTable.Find(each => each.id == link.shopBundleId)!.price = price;
+    });
 
     public static TheoryData<string> Goods => [.. goods.Keys];
 
-    readonly PlayedServer played = new(typeof(PaidOnceTest).Assembly, receipts: new TrialReceipts());
+    readonly PlayedServer played = new(typeof(PaidOnceTest).Assembly, design, new TrialReceipts());
 
     public void Dispose() => played.Dispose();
 
@@ -124,14 +176,15 @@ public sealed class PaidOnceTest : IDisposable
             .reward;
 
     /// <summary>The store has the money, and the game ends before its receipt has brought anything.</summary>
-    static ClaimableReward? Pay(BareClient client, string id)
+    /// <param name="ware">Where it is not called like the product of the store.</param>
+    static ClaimableReward? Pay(BareClient client, string id, string? ware = null)
     {
         var number = client
             .Ask<InAppPurchaseInitReply>(
                 new InAppPurchaseInitRequest
                 {
                     itemId = id,
-                    productId = id,
+                    productId = ware ?? id,
                     store = Store.EDITOR,
                     price = 99,
                     type = "PEARL_PACK",

@@ -61,9 +61,8 @@ public sealed class TillTest : IDisposable
         Assert.Null(Begin(client, "starter", offer.id));
     }
 
-    /// <summary>A receipt names a pack: who paid for loose things got nothing.</summary>
     [Fact]
-    public void A_bundle_without_a_pack_is_refused_before_anybody_pays()
+    public void A_bundle_with_nothing_in_it_is_refused_before_anybody_pays()
     {
         var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
         design.shopBundleTable.Find(each => each.id == "starter")!.rewardId = null;
@@ -277,6 +276,41 @@ public sealed class TillTest : IDisposable
                 .OfType<BuyPearlPackReply>()
                 .SingleOrDefault()
                 ?.reward?.mainPart!.resources.Sum(each => each.amount);
+    }
+
+    [Fact]
+    public void Who_begins_in_time_to_pay_for_a_larger_first_heap_gets_it()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        foreach (var bonus in design.pearlPackFirstPurchaseSettings!.bonuses)
+            bonus.bonusDuration = 3600;
+        played.Restart(new(design));
+        // Nobody misses it while the shop is still closed.
+        played.LogIn().Dispose();
+        played.Clock.Advance(3601);
+        string inTime;
+        using (var client = played.Visit(30))
+        {
+            Assert.All(Offers(client), offer => Assert.Equal(3600, offer!.duration));
+            inTime = Begin(client, "pearls.small")!;
+        }
+        played.Clock.Advance(3601);
+        using var back = played.Visit();
+        Assert.All(Offers(back), Assert.Null);
+        Assert.Equal(80 + 40, Pay("pearls.small", inTime, "1"));
+        Assert.Equal(500, Pay("pearls.medium", Begin(back, "pearls.medium")!, "2"));
+
+        int Pay(string heap, string number, string transaction)
+        {
+            Assert.Equal(Result.OK, Check(back, heap, Receipt(heap, number, transaction)));
+            var paid = back.Heard.OfType<InAppPurchaseCompletedMessage>().Last();
+            return paid.reward!.mainPart!.resources.Sum(each => each.amount);
+        }
+        static IEnumerable<PearlPackFirstPurchaseBonus?> Offers(BareClient client) =>
+            client
+                .Heard.OfType<PearlPacksStatusNotification>()
+                .Last()
+                .pearlPacks.Select(each => each.firstPurchaseBonus);
     }
 
     [Fact]

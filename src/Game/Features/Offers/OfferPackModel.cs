@@ -118,7 +118,7 @@ public sealed class CustomOfferModel(
 
     public ShopBundleContentModel? ShopBundleTemplate => shopBundleTemplate;
     public override string Id => customId;
-    public override InAppPriceModel? InAppPrice => price?.Price;
+    public override InAppPriceModel? InAppPrice => price?.Price ?? base.InAppPrice;
     public override bool UseInAppPrice => InAppPrice is not null;
     public override RewardContentModel Reward => reward ?? base.Reward;
     public override OfferValueMultiplier ValueMultiplier => valueMultiplier;

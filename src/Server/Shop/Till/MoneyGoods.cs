@@ -11,15 +11,14 @@ public sealed class MoneyGoods : PlayerPart, IShelf
     public Dictionary<string, int> Bought { get; set; } = [];
 
     IEnumerable<ShopBundleProto> Bundles =>
-        World.Receipts == null
-            ? []
-            : World.Content.Root.shopBundleTable.Where(each => each is { price.prices.Count: > 0, hideInShop: false });
+        World.Content.Root.shopBundleTable.Where(each =>
+            each is { IsForMoney: true, hideInShop: false } && World.Sells(each)
+        );
 
     public Ware? Find(string id) =>
         Bundles.FirstOrDefault(each => each.id == id) is { } bundle
-            ? bundle.For(new(), bundle.purchaseLimit - Bought.GetValueOrDefault(id)) with
+            ? bundle.For(World, bundle.purchaseLimit - Bought.GetValueOrDefault(id)) with
             {
-                Product = bundle.price!.prices[0].id,
                 Sold = amount => Bought[id] = Bought.GetValueOrDefault(id) + amount,
             }
             : null;

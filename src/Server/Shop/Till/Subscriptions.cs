@@ -26,11 +26,11 @@ namespace Tarnhook.Server.Shop
             world.Content.Root.subscriptionSettings is { enabledSpecified: true, enabled: false }
                 ? null
                 : world.Content.Root.subscriptionTable.Find(tier =>
-                    tier.enabled && VariantOf(tier, product) is { enabled: true }
+                    tier.enabled && VariantOf(world, tier, product) is { enabled: true }
                 );
 
-        static SubscriptionVariantProto? VariantOf(SubscriptionProto tier, string? product) =>
-            tier.variants.Find(each => each.inAppPrice?.prices.Exists(price => price.id == product) == true);
+        static SubscriptionVariantProto? VariantOf(World world, SubscriptionProto tier, string? product) =>
+            tier.variants.Find(each => product != null && world.ProductOf(each.inAppPrice) == product);
 
         SubscriptionProto? Active =>
             Tier.Length > 0 ? World.Content.Root.subscriptionTable.Find(each => each.id == Tier) : null;
@@ -48,7 +48,9 @@ namespace Tarnhook.Server.Shop
         public void Begin(SubscriptionProto tier, string? product = null)
         {
             bool goesOn = Active != null && End > World.Now;
-            End = (goesOn ? End : World.Now) + TimeSpan.FromDays((VariantOf(tier, product) ?? tier.variants[0]).period);
+            End =
+                (goesOn ? End : World.Now)
+                + TimeSpan.FromDays((VariantOf(World, tier, product) ?? tier.variants[0]).period);
             Tier = tier.id!;
             // Today's gift comes with the payment; the week that has begun goes on.
             NextDay = World.Now + day;

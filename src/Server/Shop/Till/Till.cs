@@ -1,7 +1,9 @@
 using System.IO.Compression;
 using System.Text;
+using System.Text.Json.Serialization;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.Rewards;
 using Tarnhook.Server.Shop;
 using Tarnhook.Server.State;
 using Result = Tarnhook.Protocol.InAppPurchaseCompletedMessage.Result;
@@ -15,6 +17,9 @@ namespace Tarnhook.Server.Shop
     /// <summary>Knows the receipts of a store. A real one asks the store itself.</summary>
     public interface IReceipts
     {
+        /// <summary>Whose products are sold here.</summary>
+        StoreEnumProto Store { get; }
+
         /// <summary>None when it is forged.</summary>
         Receipt? Read(Store store, string receipt);
     }
@@ -32,6 +37,9 @@ namespace Tarnhook.Server.Shop
             /// <summary>What the player gets.</summary>
             public string Pack { get; set; } = "";
 
+            /// <summary>The same where no pack of the design holds it together.</summary>
+            public List<Gift> Things { get; set; } = [];
+
             /// <summary>Of a subscription; empty for what is bought once.</summary>
             public string Tier { get; set; } = "";
 
@@ -40,6 +48,9 @@ namespace Tarnhook.Server.Shop
 
             /// <summary>The ware is a pass, and this its gold row: that comes in no pack.</summary>
             public bool IsGoldPass { get; set; }
+
+            /// <summary>What was offered then is what he pays for.</summary>
+            public DateTimeOffset Begun { get; set; }
         }
 
         /// <summary>More than anybody begins and leaves open; the oldest go.</summary>
@@ -55,6 +66,9 @@ namespace Tarnhook.Server.Shop
         /// <summary>Heaps of pearls that he has paid for before: the first of each is larger.</summary>
         public HashSet<string> Heaps { get; set; } = [];
 
+        /// <summary>Since when he can have the larger first heap of each kind, where that is not for ever.</summary>
+        public Dictionary<string, DateTimeOffset> Offered { get; set; } = [];
+
         Result? next;
 
         public override void Greet()
@@ -63,33 +77,72 @@ namespace Tarnhook.Server.Shop
                 return;
             var message = new PearlPacksStatusNotification();
             foreach (var heap in HeapsForSale)
-                message.pearlPacks.Add(
-                    new()
-                    {
-                        id = heap.id,
-                        firstPurchaseBonus = FirstTime(heap.id) is > 0 and var more ? new() { amount = more } : null,
-                    }
-                );
+                message.pearlPacks.Add(new() { id = heap.id, firstPurchaseBonus = Offer(heap.id!) });
             Player.Send(message);
         }
 
         List<PearlPackProto> HeapsForSale => World.Content.Root.pearlPackTable.FindAll(each => each.enabled);
 
-        /// <summary>Pearls that come on top of the first heap of this kind.</summary>
-        int FirstTime(string? heap) =>
-            World.Content.Root.pearlPackFirstPurchaseSettings is { enabled: true } settings && !Heaps.Contains(heap!)
-                ? settings.bonuses.Find(each => each.enabled && each.pearlPackId == heap)?.bonusAmount ?? 0
-                : 0;
+        /// <summary>Larger first heaps whose time begins now, as the shop is open.</summary>
+        IEnumerable<string> Opening =>
+            World.Receipts != null
+            && World.Content.Root.pearlPackFirstPurchaseSettings is { enabled: true } settings
+            && Player.Has(LockedFeatureType.SHOP)
+                ? settings
+                    .bonuses.Where(each => each is { enabled: true, bonusDuration: > 0 })
+                    .Select(each => each.pearlPackId!)
+                    .Where(heap => !Offered.ContainsKey(heap))
+                : [];
+
+        [JsonIgnore]
+        public override DateTimeOffset? Due => Opening.Any() ? World.Now : null;
+
+        public override void Beat()
+        {
+            foreach (var heap in Opening.ToList())
+                Offered.TryAdd(heap, World.Now);
+        }
+
+        /// <summary>What comes on top of the first heap of this kind.</summary>
+        PearlPackFirstPurchaseBonus? Offer(string heap)
+        {
+            if (FirstTime(heap, World.Now) is not { } bonus)
+                return null;
+            var told = new PearlPackFirstPurchaseBonus { amount = bonus.bonusAmount };
+            if (bonus.bonusDuration > 0)
+                told.duration = Offered.ContainsKey(heap)
+                    ? (int)Math.Ceiling((EndOf(bonus) - World.Now).TotalSeconds)
+                    : bonus.bonusDuration;
+            return told;
+        }
+
+        /// <summary>None for who has paid for one before, or was too late.</summary>
+        PearlPackFirstPurchaseBonusProto? FirstTime(string heap, DateTimeOffset at) =>
+            World.Content.Root.pearlPackFirstPurchaseSettings is { enabled: true } settings && !Heaps.Contains(heap)
+                ? settings.bonuses.Find(each =>
+                    each is { enabled: true, bonusAmount: > 0 } && each.pearlPackId == heap && at < EndOf(each)
+                )
+                : null;
+
+        DateTimeOffset EndOf(PearlPackFirstPurchaseBonusProto bonus) =>
+            bonus.bonusDuration > 0 && Offered.TryGetValue(bonus.pearlPackId!, out var since)
+                ? since.AddSeconds(bonus.bonusDuration)
+                : DateTimeOffset.MaxValue;
 
         public InAppPurchaseInitReply Begin(InAppPurchaseInitRequest request)
         {
             var tier = Subscriptions.Find(World, request.itemId);
             bool isGoldPass = Player.SeasonPasses.IsGoldSold(request.productId, request.itemId);
+            var heap = HeapsForSale.Find(each =>
+                each.id == request.productId && World.ProductOf(each.price) == request.itemId
+            );
+            var ware = Find(request.productId) is { Left: > 0 } found && found.Product == request.itemId ? found : null;
+            var things = ware?.Holds ?? [];
             var pack =
-                World.Receipts == null ? null
+                World.Receipts == null || request.itemId == null ? null
                 : tier != null ? tier.benefits?.dailyRewards?.rewardId
-                : isGoldPass ? ""
-                : PackOf(request.itemId, request.productId);
+                : isGoldPass || things.Count > 0 ? ""
+                : heap?.packId ?? (ware is { Pack: not "" } ? ware.Pack : null);
             if (pack == null)
                 return new() { result = false, itemId = request.itemId };
             var number = Guid.NewGuid().ToString("N");
@@ -99,9 +152,18 @@ namespace Tarnhook.Server.Shop
                     Number = number,
                     Product = request.itemId!,
                     Pack = pack,
+                    Things =
+                    [
+                        .. things.Select(each => new Gift(
+                            each.packElementType,
+                            each.id!,
+                            Player.RewardBook.Amount(each)
+                        )),
+                    ],
                     Tier = tier?.id ?? "",
                     Ware = tier == null ? request.productId ?? "" : "",
                     IsGoldPass = isGoldPass,
+                    Begun = World.Now,
                 }
             );
             if (Orders.Count > MostOrders)
@@ -127,16 +189,17 @@ namespace Tarnhook.Server.Shop
             };
         }
 
-        /// <summary>Heaps of pearls, and goods on a shelf that cost money.</summary>
-        string? PackOf(string? product, string? id) =>
-            HeapsForSale.Find(each => each.id == id && Costs(each.price, product))?.packId
-            ?? (Find(id) is { Left: > 0, Pack: not "" } ware && ware.Product == product ? ware.Pack : null);
-
         /// <summary>The same ware for a price in the game. What a store sells has one only where the design allows it.</summary>
         public Ware InGame(Ware ware) =>
             ware.Product is { } product ? ware with { Product = null, Price = PriceInGame(product) } : ware;
 
-        internal PriceModelProto PriceInGame(string product)
+        /// <inheritdoc cref="InGame(Ware)"/>
+        internal PriceModelProto? PriceInGame(InAppPurchasePriceProto? money, PriceModelProto? price) =>
+            !money.IsSet ? price
+            : money!.ignorePricePointInGamePrice ? null
+            : PriceInGame(World.ProductOf(money));
+
+        PriceModelProto PriceInGame(string? product)
         {
             var design = World.Content.Root;
             var value = design.inAppPurchasePackTable.Find(each => each.id == product)?.priceValue;
@@ -163,31 +226,28 @@ namespace Tarnhook.Server.Shop
             World.Content.Root.pearlPackTable.Find(each => each.id == id) is { } heap
                 ? new(heap.packId!, new(), 1)
                 {
-                    Product = heap.price?.prices.FirstOrDefault()?.id ?? "",
-                    Holds = ThingsOf(heap.packId!, heap.id!),
+                    Product = World.ProductOf(heap.price) ?? "",
+                    Holds = ThingsOf(heap.packId!, heap.id!, World.Now),
                     Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_IN_APP_PURCHASE,
                 }
                 : null;
 
         /// <summary>With what comes on top of the first heap.</summary>
-        List<PackElementProto> ThingsOf(string pack, string ware) =>
+        List<PackElementProto> ThingsOf(string pack, string ware, DateTimeOffset at) =>
             [
                 .. World.Content.Packs[pack].packElements,
-                .. FirstTime(ware) is > 0 and var more
+                .. FirstTime(ware, at) is { } more
                     ?
                     [
                         new PackElementProto
                         {
                             packElementType = PackElementTypeEnumProto.RESOURCE_PE,
                             id = Account.Wallet.Pearls,
-                            amount = more,
+                            amount = more.bonusAmount,
                         },
                     ]
                     : Array.Empty<PackElementProto>(),
             ];
-
-        static bool Costs(InAppPurchasePriceProto? price, string? product) =>
-            price?.prices.Exists(each => each.id == product) == true;
 
         Ware? Find(string? id) => Player.OnShelf(id ?? "");
 
@@ -232,16 +292,17 @@ namespace Tarnhook.Server.Shop
             var ware = heap ?? Find(order.Ware);
             reward = Player.RewardBook.Make(
                 order.IsGoldPass
-                    ?
-                    [
-                        new()
-                        {
-                            packElementType = PackElementTypeEnumProto.GOLD_PASS_PE,
-                            id = order.Ware,
-                            amount = 1,
-                        },
-                    ]
-                    : ThingsOf(order.Pack, order.Ware),
+                        ?
+                        [
+                            new()
+                            {
+                                packElementType = PackElementTypeEnumProto.GOLD_PASS_PE,
+                                id = order.Ware,
+                                amount = 1,
+                            },
+                        ]
+                    : order.Things.Count > 0 ? order.Things.ConvertAll(each => each.Element)
+                    : ThingsOf(order.Pack, order.Ware, order.Begun),
                 "Store",
                 Player.Coupons.Extras(heap?.Product ?? order.Ware, ware?.Kind)
             );
