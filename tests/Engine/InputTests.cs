@@ -37,9 +37,17 @@ public class InputTests
     {
         public bool IsEnough { get; set; }
 
-        public bool PointerCapture(PointerEvent e)
+        public bool PointerCapture(PointerEvent e) => Note("ahead");
+
+        public bool MoveCapture(PointerEvent e) => Note("move");
+
+        public bool ReleaseCapture(PointerEvent e) => Note("release");
+
+        public bool ClickCapture(PointerEvent e) => Note("click");
+
+        bool Note(string what)
         {
-            Hear("ahead");
+            Hear(what);
             return IsEnough;
         }
     }
@@ -97,7 +105,7 @@ public class InputTests
     }
 
     [Fact]
-    public void Who_stands_around_a_button_hears_of_its_press_first()
+    public void Who_stands_around_a_button_hears_first_of_its_press_and_what_becomes_of_it()
     {
         using var host = new Headless(800, 600);
         var screen = Screen();
@@ -111,7 +119,22 @@ public class InputTests
         host.Press(new Vector2(400, 300));
         Assert.Equal(["screen ahead", "panel ahead", "button down"], heard);
 
+        heard.Clear();
+        host.MoveTo(new Vector2(403, 300));
         host.Release();
+        Assert.Equal(
+            [
+                "screen move",
+                "panel move",
+                "screen release",
+                "panel release",
+                "button up",
+                "screen click",
+                "panel click",
+                "button click",
+            ],
+            heard
+        );
         heard.Clear();
         outer.IsEnough = true;
         host.Press(new Vector2(400, 300));

@@ -173,11 +173,25 @@ sealed unsafe class GpuPresenter : Presenter
     {
         const uint Version = 0x1F02,
             ShadingLanguage = 0x8B8C,
-            Kilobytes = 0x9047;
-        int memory = 0;
-        if (SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info"u8))
-            ((delegate* unmanaged<uint, int*, void>)SDL_GL_GetProcAddress("glGetIntegerv"u8))(Kilobytes, &memory);
-        return CardFigures.Of(Text(Version), Text(ShadingLanguage), memory);
+            Kilobytes = 0x9047,
+            LargestPicture = 0x0D33;
+        return CardFigures.Of(
+            Text(Version),
+            Text(ShadingLanguage),
+            SDL_GL_ExtensionSupported("GL_NVX_gpu_memory_info"u8) ? Number(Kilobytes) : 0
+        ) with
+        {
+            LargestPicture = Number(LargestPicture),
+        };
+    }
+
+    static int Number(uint what)
+    {
+        var ask = (delegate* unmanaged<uint, int*, void>)SDL_GL_GetProcAddress("glGetIntegerv"u8);
+        int number = 0;
+        if (ask is not null)
+            ask(what, &number);
+        return number;
     }
 
     static string Text(uint what)

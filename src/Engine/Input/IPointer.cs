@@ -6,11 +6,20 @@ public interface IPointerDown
     void PointerDown(PointerEvent e);
 }
 
-/// <summary>Hears of each press on this node or below it, before these do and from the outside inwards.</summary>
+/// <summary>
+/// Hears of each press on this node or below it, and of what becomes of it, before these do and from the outside inwards.
+/// Each answers whether those further inside need not hear of it in this way.
+/// </summary>
 public interface IPointerCapture
 {
-    /// <returns>True when those further inside need not hear of it in this way.</returns>
     bool PointerCapture(PointerEvent e);
+
+    bool MoveCapture(PointerEvent e) => false;
+
+    /// <summary>Wherever the pointer is by then.</summary>
+    bool ReleaseCapture(PointerEvent e) => false;
+
+    bool ClickCapture(PointerEvent e) => false;
 }
 
 /// <summary>Released, wherever the pointer is by then.</summary>

@@ -156,11 +156,12 @@ public static class Pointer
         HandOver(grip);
         e.Delta = at - e.Screen;
         e.Screen = at;
+        PointerHandlers.Capture(e.Target, e, static (taker, e) => taker.MoveCapture(e));
         if (grip.Dragged is null)
             return;
         if (!e.Dragging)
         {
-            if (Vector2.Distance(at, e.PressedAt) < DragThreshold * Screen.Density)
+            if (Vector2.Distance(at, e.PressedAt) < (e.DragThreshold ?? DragThreshold) * Screen.Density)
                 return;
             e.Dragging = true;
             e.EligibleForClick = false;
@@ -243,7 +244,7 @@ public static class Pointer
             Dragged = input.Button == Primary ? PointerHandlers.Find<IDrag>(target) : null,
         };
         Grips.Add(grip);
-        PointerHandlers.Capture(target, e);
+        PointerHandlers.Capture(target, e, static (taker, e) => taker.PointerCapture(e));
         PointerHandlers.Tell<IPointerDown>(grip.Pressed, e);
         PointerHandlers.Tell<IDragPossible>(grip.Dragged, e);
     }
@@ -272,6 +273,7 @@ public static class Pointer
             var grip = Grips[at];
             var e = grip.Event;
             Grips.RemoveAt(at);
+            PointerHandlers.Capture(e.Target, e, static (taker, e) => taker.ReleaseCapture(e));
             PointerHandlers.Tell<IPointerUp>(grip.Pressed, e);
             if (e.EligibleForClick)
             {
@@ -284,7 +286,10 @@ public static class Pointer
                 && ReferenceEquals(PointerHandlers.Find<IPointerClick>(TopAt(input.At)), clicked)
                 && CanvasGroup.InteractableAbove(clicked)
             )
+            {
+                PointerHandlers.Capture(e.Target, e, static (taker, e) => taker.ClickCapture(e));
                 PointerHandlers.Tell<IPointerClick>(clicked, e);
+            }
             if (e.Dragging)
             {
                 HandOver(grip);

@@ -13,6 +13,9 @@ public sealed class PointerEvent
     public Vector2 Wheel { get; internal set; }
     public bool Dragging { get; internal set; }
 
+    /// <summary>Pixels at density 1 that it may move before it drags; none for as many as usual.</summary>
+    public float? DragThreshold { get; set; }
+
     /// <summary>The topmost node under the pointer when it was pressed.</summary>
     public Node Target { get; internal set; } = SceneTree.Top;
 

@@ -15,23 +15,29 @@ static class PointerHandlers
 
     /// <summary>Tells all that want to hear of it before the node does.</summary>
     /// <returns>True when one of them has asked for an end.</returns>
-    public static bool Capture(Node? node, PointerEvent e)
+    public static bool Capture(Node? node, PointerEvent e, Func<IPointerCapture, PointerEvent, bool> tell)
     {
-        if (node is null)
+        if (node is not { IsDestroyed: false })
             return false;
-        if (Capture(node.Parent, e))
+        if (Capture(node.Parent, e, tell))
             return true;
-        foreach (var c in node.Components.ToArray())
+        var isEnough = false;
+        var takers = Scratch<Component>.Rent();
+        foreach (var c in node.Components)
+            if (c is IPointerCapture)
+                takers.Add(c);
+        foreach (var c in takers)
             try
             {
-                if (c is IPointerCapture listener && c.Enabled && listener.PointerCapture(e))
-                    return true;
+                if (isEnough = c.Enabled && tell((IPointerCapture)c, e))
+                    break;
             }
             catch (Exception failure)
             {
                 EngineLog.Exception(failure, c);
             }
-        return false;
+        Scratch<Component>.Return(takers);
+        return isEnough;
     }
 
     /// <summary>Tells all components of a node that take the event. False when there is none.</summary>

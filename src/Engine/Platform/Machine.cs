@@ -12,6 +12,9 @@ namespace Tarnhook.Engine;
 /// <param name="HasEtc2">It reads pictures that are packed for phones.</param>
 public readonly record struct CardFigures(string Version, int ShaderLevel, int Memory, bool HasEtc2)
 {
+    /// <summary>How many pixels wide and high a picture may be.</summary>
+    public int LargestPicture { get; init; }
+
     /// <param name="version">"4.6.0 NVIDIA 535.54", "4.5 (Compatibility Profile) Mesa 22.3.6"</param>
     /// <param name="language">"4.60 NVIDIA", "4.50"</param>
     internal static CardFigures Of(string version, string language, int kilobytes) =>

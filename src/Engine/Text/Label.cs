@@ -118,7 +118,7 @@ public class Label : Visual, ILayoutSize
     {
         var room = Block.Size;
         float over = MathF.Max(0, MathF.Max(room.X - size.X, room.Y - size.Y)),
-            shadow = MathF.Max(MathF.Abs(style.Shadow.X), MathF.Abs(style.Shadow.Y)),
+            shadow = MathF.Max(MathF.Abs(style.Shadow.X), MathF.Abs(style.Shadow.Y)) + style.ShadowSpread,
             bend = MathF.Abs(style.Bend) / 360 * room.X,
             spill = over + shadow + bend + style.Outline + block!.FontSize * 0.3f;
         return new Rect(-spill, -spill, size.X + 2 * spill, size.Y + 2 * spill);
@@ -153,24 +153,29 @@ public class Label : Visual, ILayoutSize
         // What surrounds the letters shrinks with them.
         float scale = set.FontSize / Math.Max(1, style.Size),
             edge = style.Outline * scale;
-        if (edge > 0)
+        if ((style.Shadow != default || style.ShadowSpread > 0) && style.ShadowColour.A > 0)
         {
-            paint.Style = SKPaintStyle.StrokeAndFill;
-            paint.StrokeJoin = SKStrokeJoin.Round;
-            paint.StrokeWidth = edge * 2;
-        }
-        if (style.Shadow != default && style.ShadowColour.A > 0)
-        {
+            Thicken(paint, edge + style.ShadowSpread * scale);
             paint.Color = style.ShadowColour * tint;
             ink.Draw(c, style.Shadow.X * scale, -style.Shadow.Y * scale, paint);
         }
         if (edge > 0)
         {
+            Thicken(paint, edge);
             paint.Color = style.OutlineColour * tint;
             ink.Draw(c, 0, 0, paint);
-            paint.Style = SKPaintStyle.Fill;
         }
+        paint.Style = SKPaintStyle.Fill;
         ink.Fill(c, paint, style.Colour, tint);
+    }
+
+    static void Thicken(SKPaint paint, float by)
+    {
+        if (by <= 0)
+            return;
+        paint.Style = SKPaintStyle.StrokeAndFill;
+        paint.StrokeJoin = SKStrokeJoin.Round;
+        paint.StrokeWidth = by * 2;
     }
 
     protected internal override void WhenFreed() => DropInk();

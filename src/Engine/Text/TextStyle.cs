@@ -38,6 +38,9 @@ public record TextStyle
     /// <summary>How far the shadow lies from the text; y runs up.</summary>
     public Vector2 Shadow { get; init; }
     public Colour ShadowColour { get; init; } = new(0, 0, 0, 0.5f);
+
+    /// <summary>By how much it is thicker than letters and outline.</summary>
+    public float ShadowSpread { get; init; }
     public float LineHeight { get; init; } = 1.2f;
 
     /// <summary>Between letters, as a part of the size.</summary>

@@ -3,6 +3,16 @@ using Tarnhook.Engine;
 
 namespace Tarnhook.Framework.Lists;
 
+/// <summary>Shows the elements of a list that stands in something else than a scroll area.</summary>
+public interface IViewContainerAnchorAlgorithm
+{
+    void MoveToElement(int position, bool animated);
+    int GetNearestElement();
+
+    /// <summary>The list comes to rest only with an element at the point, or anywhere again.</summary>
+    void Constrain(bool isConstrained);
+}
+
 /// <summary>Scrolls a list so that an element stands in the middle of what is seen, and can make it rest only there.</summary>
 public class ViewContainerAnchor : ViewContainerExtension
 {
@@ -11,6 +21,9 @@ public class ViewContainerAnchor : ViewContainerExtension
 
     static readonly Vector2 middle = new(0.5f);
 
+    static readonly List<Func<ViewContainerAnchor, IViewContainerAnchorAlgorithm?>> algorithms = [];
+
+    IViewContainerAnchorAlgorithm? algorithm;
     (int Position, bool Animated)? waiting;
     (int Position, object Reader)? opened;
     int lastAdapterApplyFrame = -1;
@@ -30,6 +43,7 @@ public class ViewContainerAnchor : ViewContainerExtension
             field = value;
             if (Controller is { } controller)
                 controller.Constraint = value ? Nearest : null;
+            algorithm?.Constrain(value);
         }
     }
 
@@ -43,6 +57,11 @@ public class ViewContainerAnchor : ViewContainerExtension
 
     internal ScrollRectController? Controller =>
         Scroll is { } scroll ? scroll.Get<ScrollRectController>() ?? scroll.Node.Add(new ScrollRectController()) : null;
+
+    /// <summary>For lists in a place of another kind. The first that takes one moves it; without any it stays.</summary>
+    /// <param name="create">Null for a list that it knows nothing of.</param>
+    public static void RegisterAlgorithm(Func<ViewContainerAnchor, IViewContainerAnchorAlgorithm?> create) =>
+        algorithms.Add(create);
 
     public void MoveToElement(int position) => Move(position, true);
 
@@ -69,7 +88,8 @@ public class ViewContainerAnchor : ViewContainerExtension
         && ((GetPositionForElement(position) - Scroll!.Normalized) * Scroll.Room).Length() > 2;
 
     /// <summary>The element that is next to the point now.</summary>
-    public int GetNearestElement() => Scroll is { } scroll ? GetNearestElement(scroll.Normalized) : 0;
+    public int GetNearestElement() =>
+        Scroll is { } scroll ? GetNearestElement(scroll.Normalized) : algorithm?.GetNearestElement() ?? 0;
 
     /// <summary>The element that would be next to the point if the list were scrolled so far.</summary>
     public int GetNearestElement(Vector2 normalized) =>
@@ -85,6 +105,10 @@ public class ViewContainerAnchor : ViewContainerExtension
         base.OnAttach(container);
         if (ConstrainAnchoring && Controller is { } controller)
             controller.Constraint = Nearest;
+        if (Scroll is null)
+            algorithm ??= algorithms.Select(create => create(this)).FirstOrDefault(made => made is not null);
+        if (ConstrainAnchoring)
+            algorithm?.Constrain(true);
     }
 
     public override void OnDetach(ViewContainer container)
@@ -92,6 +116,7 @@ public class ViewContainerAnchor : ViewContainerExtension
         base.OnDetach(container);
         if (container.Above<ScrollRectController>() is { } controller)
             controller.Constraint = null;
+        algorithm?.Constrain(false);
     }
 
     public override void OnAdapterApplied(Adapter? adapter) => lastAdapterApplyFrame = Clock.Frame;
@@ -126,7 +151,7 @@ public class ViewContainerAnchor : ViewContainerExtension
         // What surrounds it may give it another size in this frame.
         await Frames.Next(FramePoint.End);
         if (!IsDestroyed && IsAttached && waiting is var (place, animated) && HasPlaceFor(place))
-            if (animated || GetPositionForElement(place) != Scroll!.Normalized)
+            if (animated || Scroll is not { } scroll || GetPositionForElement(place) != scroll.Normalized)
                 Go(place, animated);
         waiting = null;
     }
@@ -136,8 +161,13 @@ public class ViewContainerAnchor : ViewContainerExtension
 
     void Go(int position, bool animated)
     {
-        if (Controller is not { } controller || position >= Container!.ElementsCount)
+        if (position >= Container!.ElementsCount)
             return;
+        if (Controller is not { } controller)
+        {
+            algorithm?.MoveToElement(position, animated);
+            return;
+        }
         var place = GetPositionForElement(position);
         if (animated)
             controller.Move(place);

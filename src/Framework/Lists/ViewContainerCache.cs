@@ -4,6 +4,13 @@ using Tarnhook.Framework.Root;
 
 namespace Tarnhook.Framework.Lists;
 
+/// <summary>Hears when a list shows something on it for a moment, only to know its size.</summary>
+public interface IMeasuredElement
+{
+    void BeforeMeasure();
+    void AfterMeasure();
+}
+
 /// <summary>The views of a list: made once, then used for one element after another.</summary>
 public sealed class ViewContainerCache(INode parent) : ViewContainerItemsSource
 {
@@ -28,17 +35,15 @@ public sealed class ViewContainerCache(INode parent) : ViewContainerItemsSource
     public object? GetElementValue(int position, string key) => adapter.GetElementValue(position, key);
 
     /// <summary>A view for the position: active, and showing it.</summary>
-    public Node Pop(int position)
+    public Node Pop(int position, bool isOnlyMeasured = false)
     {
         var template = adapter.GetPrefabForType(adapter.GetType(position));
-        Node element;
-        if (free.TryGetValue(template, out var views) && views.TryPop(out var view))
-        {
-            element = view;
-            element.Active = true;
-        }
-        else
-            element = Make(template);
+        Node? used = null;
+        _ = free.TryGetValue(template, out var views) && views.TryPop(out used);
+        var element = used ?? Make(template);
+        if (isOnlyMeasured)
+            element.Get<IMeasuredElement>()?.BeforeMeasure();
+        used?.Active = true;
         Show(position, element);
         return element;
     }
@@ -206,9 +211,10 @@ public sealed class ViewContainerCache(INode parent) : ViewContainerItemsSource
 
     Vector2 Measure(int position)
     {
-        var element = Pop(position);
+        var element = Pop(position, isOnlyMeasured: true);
         Layouts.Rebuild(element);
         var size = element.Size * new Vector2(element.Scale.X, element.Scale.Y);
+        element.Get<IMeasuredElement>()?.AfterMeasure();
         Push(element);
         return size;
     }

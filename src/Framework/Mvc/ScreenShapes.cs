@@ -124,8 +124,13 @@ public sealed class AutoScale(INode targetWidget) : Component
 /// <summary>The children of this node sleep while they are out of the window: for maps that are larger than it.</summary>
 public sealed class ChildrenOnScreenChecker : Component
 {
+    readonly HashSet<Node> outOfSight = [];
+
     /// <summary>A child has woken, or gone to sleep.</summary>
     public event Action<Node>? childVisibilityChanged;
+
+    /// <summary>These stay as they are, and it only tells of them.</summary>
+    public HashSet<Node> Locked { get; } = [];
 
     /// <summary>Units beyond the edge at which a child still counts as seen.</summary>
     public float Margin { get; init; } = 40;
@@ -142,10 +147,16 @@ public sealed class ChildrenOnScreenChecker : Component
             window.Height + 2 * Margin
         );
         foreach (var child in Node.Children)
-            if (child.RectIn(canvas).Overlaps(seen) is var isSeen && isSeen != child.Active)
-            {
+        {
+            var isLocked = Locked.Contains(child);
+            var isSeen = child.RectIn(canvas).Overlaps(seen);
+            if (isSeen == (isLocked ? !outOfSight.Contains(child) : child.Active))
+                continue;
+            if (!isLocked)
                 child.Active = isSeen;
-                childVisibilityChanged?.Invoke(child);
-            }
+            else if (!outOfSight.Remove(child))
+                outOfSight.Add(child);
+            childVisibilityChanged?.Invoke(child);
+        }
     }
 }

@@ -43,14 +43,16 @@ public sealed class KilnReporterStateViewInfo : KilnReporterState
         Add(
             "DEVICE",
             () =>
-                $"{Machine.Model}, {Environment.ProcessorCount} cores of {Machine.ProcessorFrequency} MHz, "
+                $"Model: {Machine.Model}, type: desktop, name: {Environment.MachineName}, "
+                + $"{Environment.ProcessorCount} cores of {Machine.ProcessorFrequency} MHz, "
                 + RuntimeInformation.ProcessArchitecture
         );
         Add(
             "GPU",
             () =>
                 Screen.HasCard
-                    ? $"{Screen.Card}, {Machine.Card.Memory} MB, OpenGL {Machine.Card.Version}"
+                    ? $"{Screen.Card}, {Machine.Card.Memory} MB, pictures up to {Machine.Card.LargestPicture}, "
+                        + $"OpenGL {Machine.Card.Version}"
                     : "none: the processor paints"
         );
         Add("SCREEN", () => $"{Screen.Width} × {Screen.Height}, density {Screen.Density:0.##}");

@@ -45,11 +45,17 @@ public sealed class ScreenShapeTests : IDisposable
         var map = window.Child(At.Centre(5000, 400));
         var near = map.Child(At.Centre(100, 100));
         var far = map.Child(At.Centre(100, 100).Along(2000));
-        map.Add(new ChildrenOnScreenChecker());
+        var awake = map.Child(At.Centre(100, 100).Along(2000));
+        var checker = map.Add(new ChildrenOnScreenChecker());
+        checker.Locked.Add(awake);
+        var told = 0;
+        checker.childVisibilityChanged += child => told += child == awake ? 1 : 0;
         engine.Run(2);
         Assert.Equal((true, false), (near.Active, far.Active));
+        Assert.Equal((true, 1), (awake.Active, told));
         map.AnchoredPosition -= new Vector2(2000, 0);
         engine.Run(2);
         Assert.Equal((false, true), (near.Active, far.Active));
+        Assert.Equal((true, 2), (awake.Active, told));
     }
 }

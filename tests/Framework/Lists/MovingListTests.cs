@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Framework.Tests.Lists;
 
@@ -511,5 +512,67 @@ public sealed class MovingListTests : IDisposable
         Assert.Equal(place, scroll.Normalized);
         Assert.True(stopped is { IsCompleted: true, Result: false });
         engine.Release();
+    }
+
+    sealed class Shelf : IViewContainerAnchorAlgorithm
+    {
+        public int At { get; private set; }
+
+        public void MoveToElement(int position, bool animated) => At = position;
+
+        public int GetNearestElement() => At;
+
+        public void Constrain(bool isConstrained) { }
+    }
+
+    [Fact]
+    public void A_list_that_stands_in_no_scroll_area_is_moved_by_whoever_knows_its_place()
+    {
+        var shelf = new Shelf();
+        var list = window.PlainList(At.Top(50), Flow.Right());
+        ViewContainerAnchor.RegisterAlgorithm(anchor => anchor.Container == list ? shelf : null);
+        var anchor = list.Node.Add(new ViewContainerAnchor { Container = list });
+        Show(list, Names(4));
+        anchor.MoveToElementImmediately(2);
+        engine.Run(2);
+        Assert.Equal((2, 2), (shelf.At, anchor.GetNearestElement()));
+        // Nobody knows this one.
+        var other = window.PlainList(At.Top(50), Flow.Right());
+        var idle = other.Node.Add(new ViewContainerAnchor { Container = other });
+        other.Setup(new TkUniformListAdapter<string>(Row.Template, Names(4)));
+        idle.MoveToElementImmediately(2);
+        engine.Run(3);
+        Assert.Equal(0, idle.GetNearestElement());
+    }
+
+    sealed class Measured : SetupableElement<string>
+    {
+        public static bool wasDrawnToMeasure;
+        public string? shown;
+
+        public static readonly Template<Measured> Template = new(
+            "test/measured",
+            ui =>
+            {
+                ui.Place(At.Centre(400, 50));
+                return new() { cancelSetupDuringMeasure = true };
+            }
+        );
+
+        protected override void OnModelChanged()
+        {
+            shown = Model;
+            wasDrawnToMeasure |= IsDuringMeasure;
+        }
+    }
+
+    [Fact]
+    public void What_is_only_measured_is_drawn_when_it_is_shown()
+    {
+        var list = window.List(At.Centre(400, 500), Flow.Down());
+        list.Setup(new TkUniformListAdapter<string>(Measured.Template, Names(2), SizeCacheType.PerItem));
+        engine.Run(3);
+        Assert.False(Measured.wasDrawnToMeasure);
+        Assert.Equal(Names(2), list.CreatedElements.Select(each => each.Element.Get<Measured>()!.shown));
     }
 }

@@ -40,7 +40,9 @@ public sealed class TransitionTests : IDisposable
     public void Every_transition_ends_once_and_leaves_its_window_as_it_was()
     {
         window.Add(new TransitionParts { ResizeRoot = part, MoveInElements = [new(part, new(-300, 0), .1f)] });
-        foreach (var transition in WindowTransitions.All)
+        var ways = WindowTransitions.All.ToDictionary(way => way.Name);
+        var both = new ComplexWindowTransition("both", ways["popupIn"], ways["moveIn"]);
+        foreach (var transition in WindowTransitions.All.Append(both))
         {
             var ended = 0;
             transition.Run(new State(window), true, () => ended++);

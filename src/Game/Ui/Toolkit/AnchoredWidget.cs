@@ -6,6 +6,14 @@ namespace Tarnhook.Ui.Toolkit;
 /// <param name="relative">0 is the left or lower edge of that element, 1 the other.</param>
 public readonly record struct Anchor(INode? target, float relative, float offset = 0);
 
+public enum AnchorType
+{
+    Left = 0,
+    Right = 1,
+    Top = 2,
+    Bottom = 3,
+}
+
 /// <summary>Which side of a box follows when its aspect is kept.</summary>
 public enum AnchorConstraint
 {
@@ -39,6 +47,15 @@ public sealed class AnchoredWidget : Component
     public float? minHeight;
     public float? maxHeight;
 
+    /// <summary>Edges that are tied to something else where the language runs to the left; all others are mirrored there.</summary>
+    public readonly Dictionary<AnchorType, Anchor> persianAnchors = [];
+
+    /// <summary>Other limits for such languages.</summary>
+    public float? persianMinWidth;
+    public float? persianMaxWidth;
+    public float? persianMinHeight;
+    public float? persianMaxHeight;
+
     public AnchorConstraint anchorConstraint;
 
     /// <summary>Width for each unit of height.</summary>
@@ -50,28 +67,54 @@ public sealed class AnchoredWidget : Component
     /// <summary>Something moves the box by hand for a while.</summary>
     public bool suppressRevalidate;
 
+    /// <summary>What an edge is tied to in the language of the player.</summary>
+    public Anchor this[AnchorType edge]
+    {
+        get => Node.IsMirrored && persianAnchors.TryGetValue(edge, out var own) ? own : Mirrored(edge, Plain(edge));
+        set
+        {
+            if (Node.IsMirrored && persianAnchors.ContainsKey(edge))
+                persianAnchors[edge] = value;
+            else
+                Plain(edge) = Mirrored(edge, value);
+        }
+    }
+
     /// <summary>It grows around its pivot, and keeps the difference whatever it is tied to.</summary>
     public float Width
     {
         get => Node.Size.X;
-        set => Grow(value - Width, Node.IsMirrored ? 1 - Node.Pivot.X : Node.Pivot.X, ref leftAnchor, ref rightAnchor);
+        set => Grow(value - Width, Node.Pivot.X, AnchorType.Left, AnchorType.Right);
     }
 
     /// <inheritdoc cref="Width"/>
     public float Height
     {
         get => Node.Size.Y;
-        set => Grow(value - Height, Node.Pivot.Y, ref bottomAnchor, ref topAnchor);
+        set => Grow(value - Height, Node.Pivot.Y, AnchorType.Bottom, AnchorType.Top);
     }
 
     /// <summary>Moves it away from what it is tied to.</summary>
     public void Translate(Vector2 by)
     {
-        var onward = Node.IsMirrored ? -by.X : by.X;
-        leftAnchor = leftAnchor with { offset = leftAnchor.offset + onward };
-        rightAnchor = rightAnchor with { offset = rightAnchor.offset + onward };
-        bottomAnchor = bottomAnchor with { offset = bottomAnchor.offset + by.Y };
-        topAnchor = topAnchor with { offset = topAnchor.offset + by.Y };
+        Shift(AnchorType.Left, by.X);
+        Shift(AnchorType.Right, by.X);
+        Shift(AnchorType.Bottom, by.Y);
+        Shift(AnchorType.Top, by.Y);
+        Revalidate();
+    }
+
+    /// <summary>Ties an edge to the nearest edge of another element, or to its middle, and leaves it where it is.</summary>
+    /// <param name="target">None for the parent.</param>
+    public void SetTarget(AnchorType edge, INode? target) => Tie(edge, target, Node.RectIn(Node.Parent!));
+
+    /// <summary>Ties all edges to another parent, and leaves them where they are.</summary>
+    public void SetParent(INode parent)
+    {
+        var box = Node.RectIn(parent);
+        Node.SetParent(parent);
+        foreach (var edge in Enum.GetValues<AnchorType>())
+            Tie(edge, null, box);
         Revalidate();
     }
 
@@ -102,21 +145,62 @@ public sealed class AnchoredWidget : Component
             Revalidate();
     }
 
-    void Grow(float by, float pivot, ref Anchor first, ref Anchor last)
+    void Grow(float by, float pivot, AnchorType first, AnchorType last)
     {
-        first = first with { offset = first.offset - by * pivot };
-        last = last with { offset = last.offset + by * (1 - pivot) };
+        Shift(first, -by * pivot);
+        Shift(last, by * (1 - pivot));
         Revalidate();
     }
 
+    void Shift(AnchorType edge, float by) => this[edge] = this[edge] with { offset = this[edge].offset + by };
+
+    void Tie(AnchorType edge, INode? target, Rect box)
+    {
+        var parent = Node.Parent!;
+        var room = target is null ? parent.Rect : target.Node.RectIn(parent);
+        var (axis, place) = edge switch
+        {
+            AnchorType.Left => (0, box.X),
+            AnchorType.Right => (0, box.XMax),
+            AnchorType.Bottom => (1, box.Y),
+            _ => (1, box.YMax),
+        };
+        var (relative, offset) = BoxSolver.Nearest(place, room.Min[axis], room.Size[axis]);
+        this[edge] = new(target, relative, offset);
+    }
+
+    /// <summary>The one that is on this side of the screen.</summary>
+    ref Anchor Plain(AnchorType edge)
+    {
+        switch (edge)
+        {
+            case AnchorType.Bottom:
+                return ref bottomAnchor;
+            case AnchorType.Top:
+                return ref topAnchor;
+            default:
+                return ref edge == AnchorType.Left != Node.IsMirrored ? ref leftAnchor : ref rightAnchor;
+        }
+    }
+
+    /// <summary>There and back again.</summary>
+    Anchor Mirrored(AnchorType edge, Anchor anchor) =>
+        Node.IsMirrored && edge is AnchorType.Left or AnchorType.Right
+            ? anchor with
+            {
+                relative = 1 - anchor.relative,
+                offset = -anchor.offset,
+            }
+            : anchor;
+
     Rect Solve(Node parent)
     {
-        var isMirrored = Node.IsMirrored;
-        float left = Edge(isMirrored ? Mirrored(rightAnchor) : leftAnchor, parent, 0),
-            right = Edge(isMirrored ? Mirrored(leftAnchor) : rightAnchor, parent, 0),
-            bottom = Edge(bottomAnchor, parent, 1);
+        float left = Edge(this[AnchorType.Left], parent, 0),
+            right = Edge(this[AnchorType.Right], parent, 0),
+            bottom = Edge(this[AnchorType.Bottom], parent, 1),
+            top = Edge(this[AnchorType.Top], parent, 1);
         var kept = BoxSolver.Keep(
-            new(left, bottom, right - left, Edge(topAnchor, parent, 1) - bottom),
+            new(left, bottom, right - left, top - bottom),
             Node.Pivot,
             fixedAspect,
             anchorConstraint switch
@@ -128,10 +212,16 @@ public sealed class AnchoredWidget : Component
                 _ => Aspect.None,
             }
         );
-        return BoxSolver.Limit(kept, minWidth, maxWidth, minHeight, maxHeight);
+        return Node.IsMirrored
+            ? BoxSolver.Limit(
+                kept,
+                persianMinWidth ?? minWidth,
+                persianMaxWidth ?? maxWidth,
+                persianMinHeight ?? minHeight,
+                persianMaxHeight ?? maxHeight
+            )
+            : BoxSolver.Limit(kept, minWidth, maxWidth, minHeight, maxHeight);
     }
-
-    static Anchor Mirrored(Anchor anchor) => anchor with { relative = 1 - anchor.relative, offset = -anchor.offset };
 
     float Edge(Anchor anchor, Node parent, int axis)
     {

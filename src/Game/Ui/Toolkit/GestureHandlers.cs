@@ -32,19 +32,44 @@ public sealed class GestureEvent<T>
 }
 
 /// <summary>
+/// What counts as which gesture. An element has its own, and where it says nothing, those of <see cref="Main"/> hold.
+/// Distances are pixels at density 1.
+/// </summary>
+public sealed record GestureOptions
+{
+    public static GestureOptions Main { get; set; } = new() { LongPressTime = 1.1f, MinFlingLastVelocity = 300 };
+
+    /// <summary>As far a finger may move in a tap. Further, and it drags.</summary>
+    public float? TapSquareSize { get; init; }
+
+    /// <summary>Seconds.</summary>
+    public float? LongPressTime { get; init; }
+
+    /// <summary>Seconds from the touch to its end.</summary>
+    public float? MinFlingTime { get; init; }
+    public float? MaxFlingTime { get; init; }
+    public float? MinFlingDistance { get; init; }
+    public float? MaxFlingDistance { get; init; }
+
+    /// <summary>In a second. Slower than this a finger has stopped, not thrown.</summary>
+    public float? MinFlingLastVelocity { get; init; }
+    public float? MaxFlingLastVelocity { get; init; }
+}
+
+/// <summary>
 /// Makes gestures of what a finger does on an element. A touch that nobody here has handled goes on to whatever the
 /// element stands on, with all that follows of it.
 /// </summary>
 public sealed class GestureHandlers : Component, IPointerDown, IPointerUp, IDragPossible, IDragBegin, IDrag, IDragEnd
 {
-    /// <summary>Slower than this a finger has stopped, not thrown; so has one that rests so long.</summary>
-    const float SlowestFling = 300;
+    /// <summary>A finger that rests so long has stopped, not thrown.</summary>
     const float LongestRest = .1f;
 
     PointerEvent? touch;
     bool isPassedOn;
     bool isInside;
     bool isLongPress;
+    float began;
     float since;
     float lastMove;
     Vector2 moved;
@@ -63,7 +88,7 @@ public sealed class GestureHandlers : Component, IPointerDown, IPointerUp, IDrag
     public GestureEvent<TouchInfo> moveOut { get; } = new();
     public GestureEvent<FlingInfo> fling { get; } = new();
 
-    public float LongPressTime { get; init; } = 1.1f;
+    public GestureOptions Options { get; init; } = new();
 
     void IPointerDown.PointerDown(PointerEvent e)
     {
@@ -72,11 +97,13 @@ public sealed class GestureHandlers : Component, IPointerDown, IPointerUp, IDrag
             return;
         touch = e;
         (isInside, isLongPress) = (true, false);
-        since = lastMove = Clock.Now;
+        began = since = lastMove = Clock.Now;
         velocity = moved = default;
         isPassedOn = !touchDown.Invoke(new(e.Screen));
         if (isPassedOn)
             Pointer.Pass<IPointerDown>(this, e);
+        // Of several that hear of it the innermost decides.
+        e.DragThreshold = Limit(static o => o.TapSquareSize) ?? e.DragThreshold;
     }
 
     void IDragPossible.DragPossible(PointerEvent e)
@@ -131,7 +158,7 @@ public sealed class GestureHandlers : Component, IPointerDown, IPointerUp, IDrag
                     ? tap.Invoke(new(e.Screen))
                     : e.Dragging
                         && Clock.Now - lastMove < LongestRest
-                        && velocity.Length() > SlowestFling * Screen.Density
+                        && IsFling(e)
                         && fling.Invoke(new(e.Screen, velocity, e.Screen - e.PressedAt))
             );
         if (isHandled || isLongPress)
@@ -142,7 +169,11 @@ public sealed class GestureHandlers : Component, IPointerDown, IPointerUp, IDrag
 
     protected override void EachFrame()
     {
-        if (touch is not { EligibleForClick: true } held || isLongPress || Clock.Now - since < LongPressTime)
+        if (
+            touch is not { EligibleForClick: true } held
+            || isLongPress
+            || !(Clock.Now - since >= Limit(static o => o.LongPressTime))
+        )
             return;
         isLongPress = longPress.Invoke(new(held.Screen));
         since = float.MaxValue;
@@ -154,4 +185,22 @@ public sealed class GestureHandlers : Component, IPointerDown, IPointerUp, IDrag
             touchUp.Invoke(new(lost.Screen));
         touch = null;
     }
+
+    bool IsFling(PointerEvent e) =>
+        IsWithin(Clock.Now - began, static o => o.MinFlingTime, static o => o.MaxFlingTime)
+        && IsWithin(
+            Vector2.Distance(e.Screen, e.PressedAt) / Screen.Density,
+            static o => o.MinFlingDistance,
+            static o => o.MaxFlingDistance
+        )
+        && IsWithin(
+            velocity.Length() / Screen.Density,
+            static o => o.MinFlingLastVelocity,
+            static o => o.MaxFlingLastVelocity
+        );
+
+    bool IsWithin(float value, Func<GestureOptions, float?> min, Func<GestureOptions, float?> max) =>
+        !(value < Limit(min)) && !(value > Limit(max));
+
+    float? Limit(Func<GestureOptions, float?> option) => option(Options) ?? option(GestureOptions.Main);
 }

@@ -23,8 +23,9 @@ public sealed class RectSizeMimic(RectTransformSizeChangedSource source) : Compo
 }
 
 /// <summary>Keeps its pivot at a corner of another part, wherever that goes: a badge at what lies in another window.</summary>
-/// <param name="corner">In shares of the other one, from its lower left.</param>
-public sealed class RectTransformAnchor(INode followed, Vector2 corner) : Component
+/// <param name="x">In shares of the other one, from its left; with none it keeps its own place on this axis.</param>
+/// <param name="y">From below.</param>
+public sealed class RectTransformAnchor(INode followed, float? x, float? y) : Component
 {
     public Vector2 padding;
 
@@ -32,8 +33,9 @@ public sealed class RectTransformAnchor(INode followed, Vector2 corner) : Compon
     {
         if (followed.IsGone || Node.Parent is not { } parent)
             return;
-        var place = followed.Node.RectIn(parent).At(corner.X, corner.Y) + padding;
-        Node.Position = new(place, Node.Position.Z);
+        var place = followed.Node.RectIn(parent).At(x ?? 0, y ?? 0) + padding;
+        var (ownX, ownY, depth) = (Node.Position.X, Node.Position.Y, Node.Position.Z);
+        Node.Position = new(x is null ? ownX : place.X, y is null ? ownY : place.Y, depth);
     }
 
     protected override void AfterFrames() => Refresh();

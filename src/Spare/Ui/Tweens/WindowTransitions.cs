@@ -20,3 +20,26 @@ public sealed class AnimatorWindowTransition(
 
     public void Cancel() { }
 }
+
+/// <summary>Several ways at once. The window is there, or gone, when all have ended.</summary>
+public sealed class ComplexWindowTransition(string name, params IReadOnlyList<IStateAnimation> animations)
+    : IStateAnimation
+{
+    public string Name => name;
+    public WindowOrder WindowOrder { get; init; } = WindowOrder.MeOnTop;
+    public AnimationOrder AnimationOrder { get; init; } = AnimationOrder.Concurrent;
+
+    public void Run(IAnimated state, bool isMainAnimation, Action? onFinish)
+    {
+        var running = new Semaphore(animations.Count);
+        running.OnRelease(true, onFinish);
+        foreach (var animation in animations)
+            animation.Run(state, isMainAnimation, running.Decreament);
+    }
+
+    public void Cancel()
+    {
+        foreach (var animation in animations)
+            animation.Cancel();
+    }
+}

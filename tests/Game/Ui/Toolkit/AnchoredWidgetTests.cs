@@ -112,6 +112,38 @@ public sealed class AnchoredWidgetTests : IDisposable
         Assert.Equal(box, Box(widget));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void It_stays_where_it_is_when_it_is_tied_to_something_else(bool rightToLeft)
+    {
+        Layouts.RightToLeft = rightToLeft;
+        var widget = Add(new() { leftAnchor = new(null, .1f), rightAnchor = new(null, .3f) });
+        var before = Box(widget);
+        widget.SetTarget(AnchorType.Left, mark);
+        widget.SetTarget(AnchorType.Top, mark);
+        widget.Revalidate();
+        Assert.Equal((before, mark), (Box(widget), widget[AnchorType.Left].target));
+        widget.SetParent(mark);
+        Assert.Equal((before, mark), (Box(widget), widget.Node.Parent));
+
+        // With the edge that it is next to.
+        mark.SetSize(300, null);
+        widget.Revalidate();
+        Assert.Equal(rightToLeft ? "800,0 200×500" : "0,0 200×500", Box(widget));
+    }
+
+    [Fact]
+    public void It_can_have_other_edges_and_limits_where_the_language_runs_to_the_left()
+    {
+        var widget = Add(new() { rightAnchor = new(null, .3f), persianMaxWidth = 250 });
+        widget.persianAnchors[AnchorType.Left] = new(null, .5f);
+        Assert.Equal("0,0 300×500", Box(widget));
+        Layouts.RightToLeft = true;
+        widget.Revalidate();
+        Assert.Equal("500,0 250×500", Box(widget));
+    }
+
     [Fact]
     public void Two_that_are_tied_to_each_other_come_to_rest()
     {

@@ -33,4 +33,33 @@ public sealed class FixedWidgetTests
             (box.GetSavedLocalPosition("away"), box.GetSavedLocalPosition("nowhere"))
         );
     }
+
+    [Fact]
+    public void A_part_grows_with_its_height_or_moves_outwards_with_the_width_of_the_window()
+    {
+        using var engine = new Headless();
+        var window = SceneTree.Top.Child("Window");
+        window.Add(new CanvasScaler());
+        window.Add(new Canvas());
+        engine.Run();
+        var high = window.Child(At.Centre(100, 1500));
+        high.Add(new AspectRatioScaler(1000, .8f, 1.2f) { adjustHeight = true });
+        var byWindow = window.Child(At.Centre(100, 100));
+        byWindow.Add(new AspectRatioScaler(1080, .5f, 2) { adjustByScreenSize = true });
+        var corner = window.Child(At.Centre(100, 60));
+        corner.Add(new AspectRatioMover(new(-1, 1)));
+        engine.Run();
+        Assert.Equal((1.2f, 1250f), (high.Scale.X, high.Size.Y));
+        Assert.Equal((1, default), (byWindow.Scale.X, corner.AnchoredPosition));
+
+        for (var i = 0; i < 2; i++)
+        {
+            engine.Resize(2000 + i, 1000);
+            engine.Run(2);
+        }
+        Assert.Equal((1.2f, 1250f), (high.Scale.X, high.Size.Y));
+        Assert.Equal(.889f, byWindow.Scale.X, .002f);
+        Assert.Equal(-11.1f, corner.AnchoredPosition.X, .1f);
+        Assert.Equal(6.67f, corner.AnchoredPosition.Y, .1f);
+    }
 }

@@ -25,10 +25,11 @@ public sealed class GestureTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    void Listen(Node node, string name)
+    void Listen(Node node, string name, GestureOptions? options = null)
     {
+        options ??= new() { LongPressTime = .5f };
         node.Add(new HitBox());
-        var gestures = node.Add(new GestureHandlers { LongPressTime = .5f });
+        var gestures = node.Add(new GestureHandlers { Options = options });
         void On<T>(GestureEvent<T> gesture, string kind) =>
             gesture.Add(_ =>
             {
@@ -116,6 +117,27 @@ public sealed class GestureTests : IDisposable
         }
         engine.Release();
         Assert.EndsWith("top move, top up, top fling", Told);
+    }
+
+    [Fact]
+    public void An_element_may_say_itself_what_is_a_tap_and_what_is_a_fling()
+    {
+        Listen(below.Child(At.Centre(200, 200)), "wide", new() { TapSquareSize = 40, MaxFlingDistance = 100 });
+        engine.Run();
+        string Drag(float step)
+        {
+            engine.Press(middle);
+            for (var i = 1; i < 4; i++)
+            {
+                engine.MoveTo(middle + new Vector2(step * i, 0));
+                engine.Run();
+            }
+            engine.Release();
+            return Told;
+        }
+        Assert.Contains("wide tap", Drag(12));
+        Assert.EndsWith("wide fling, below up, below fling", Drag(25));
+        Assert.DoesNotContain("wide fling", Drag(40));
     }
 
     [Theory]

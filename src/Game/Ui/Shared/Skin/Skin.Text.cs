@@ -63,6 +63,7 @@ public static class SkinText
                 MinSize = Math.Min(style.MinSize, size),
                 Outline = style.Outline > 0 ? size * 0.075f + 0.75f : 0,
                 Shadow = style.Shadow * (size / style.Size),
+                ShadowSpread = style.ShadowSpread * (size / style.Size),
             };
 
         public TextStyle In(Colour colour) => style with { Colour = colour };

@@ -6,7 +6,7 @@ namespace Tarnhook.Ui.Shared;
 /// Shows a model, but only while it can be seen: what it was given before is drawn when it comes into view. New elements
 /// derive from <see cref="BaseElement{T}"/>, which draws at once.
 /// </summary>
-public abstract class SetupableElement<T> : Component, ISetupableElement<T>
+public abstract class SetupableElement<T> : Component, ISetupableElement<T>, IMeasuredElement
 {
     List<ICancelable>? registeredTimerTasks;
     T? attachedModel;
@@ -24,6 +24,10 @@ public abstract class SetupableElement<T> : Component, ISetupableElement<T>
 
     /// <summary>The same model is drawn again each time it is set.</summary>
     public bool alwaysReloadModel;
+
+    /// <summary>For one that always has the same size: a list that only measures it has nothing drawn.</summary>
+    public bool cancelSetupDuringMeasure;
+    public bool IsDuringMeasure { get; private set; }
 
     /// <summary>The next set-up draws even the same model.</summary>
     public bool ForceReloadModelOnce { get; set; }
@@ -62,6 +66,10 @@ public abstract class SetupableElement<T> : Component, ISetupableElement<T>
         NotifyModelChanged();
         Attach();
     }
+
+    public virtual void BeforeMeasure() => IsDuringMeasure = true;
+
+    public virtual void AfterMeasure() => IsDuringMeasure = false;
 
     public void NotifyContentLoaded()
     {
@@ -148,6 +156,9 @@ public abstract class SetupableElement<T> : Component, ISetupableElement<T>
 
     void NotifyModelChanged()
     {
+        // The same view may show it next: it is still to be drawn then.
+        if (cancelSetupDuringMeasure && IsDuringMeasure)
+            return;
         lastNotifiedModel = Model;
         wasSetupSinceNotify = false;
         useMetricSystem = Phrasel.UseMetricSystem;
