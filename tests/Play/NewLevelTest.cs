@@ -193,6 +193,16 @@ public sealed class NewLevelTest : IDisposable
         Assert.Equal((levels.Item1 + 1, levels.Item2 + 1), (one.Level, other.Level));
         Assert.Equal(coins - prices, wallet.SoftCurrency.Amount);
         Assert.Same(pack, played.Window);
+
+        // Nor does it come over them while he looks at what he can't pay.
+        Game.Command("Wallet.Add", ("resource", Wallet.Coins), ("amount", -wallet.SoftCurrency.Amount));
+        played.Until(() => wallet.SoftCurrency.Amount == 0);
+        played.Press(() => first.upgradeButton, () => played.Window is CardUpgradeWindowState);
+        played.Engine.Run(120);
+        Assert.IsType<CardUpgradeWindowState>(played.Window);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(120);
+        Assert.Same(pack, played.Window);
         Game.GameStateMachine.BackToMainscreen();
         // The water that the level before has opened.
         played.UntilOpen<FisheryUnlockedPopupState>();
@@ -269,6 +279,17 @@ public sealed class NewLevelTest : IDisposable
         OpenPack();
         played.Press(() => played.Find<BoosterCardsWindow>().closeButton, () => played.Window is not BoosterCardsState);
         played.UntilOpen<LuresAlbumWindowState>();
+    }
+
+    [Fact]
+    public void Whoever_closes_the_window_that_brought_a_new_water_is_led_there_as_well()
+    {
+        MakeLureBetterFor(7, spare: 200, isTold: false);
+        var close = played.Find<CardUpgradeWindowMainView>().closeButton!;
+        played.Until(() => close is { Node.ActiveInTree: true, Interactable: true });
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<LevelUpWindowState>();
+        Assert.True(played.Find<LevelUpWindowView>().tryButton.Node.ActiveInTree);
     }
 
     /// <summary>In its window, which lies above the album.</summary>

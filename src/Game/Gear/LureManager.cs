@@ -132,11 +132,14 @@ namespace Tarnhook.Gear
                 ? price.Multiple(0)
                 : lure.NextUpgrade?.UpgradePrice.DefaultPrice;
 
-        /// <summary>There are cards and coins enough for its next level.</summary>
-        public bool CanUpgrade(LureModel lure) =>
+        /// <summary>The same once the player has the cards for it. What lies in the dark is uncovered, and no better for it.</summary>
+        public SinglePriceContentModel? GetOffer(LureModel? lure) =>
             lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
-            && GetUpgradePrice(lure) is { } price
-            && Game.ShopManager.HasResources(price);
+                ? GetUpgradePrice(lure)
+                : null;
+
+        /// <summary>There are cards and coins enough for its next level.</summary>
+        public bool CanUpgrade(LureModel lure) => GetOffer(lure) is { } price && Game.ShopManager.HasResources(price);
 
         public void EquipLure(string lureId, bool waitForResponse, Action? onOk = null) =>
             RequestEquipLure(lureId, waitForResponse, onOk, null);

@@ -371,15 +371,22 @@ public sealed class LuresAlbumTests : IDisposable
         var states = played.Game.GameStateMachine;
         if (isInMatch)
             states.ChangeState<PlayedGame.MatchState, PlayedGame.ShoreModel>(new());
+        var lure = played.Lure("roach.lure");
+        OpenUpgrade(lure);
+        played.Engine.Run(30);
+        var window = played.View<CardUpgradeWindowMainView>();
+        played.Engine.Tap(window.upgradeButton);
+        played.Until(() => lure.Level == 1);
         played.Hear(new LevelUpMessage { currentLevel = 2 });
-        states.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(played.Lure("roach.lure")));
-        played.Until(() =>
-            isInMatch
-                ? states.CurrentState is CardUpgradeWindowState { IsActive: true }
-                : states.CurrentState is LevelUpWindowState
-        );
+        played.Until(() => window.doneButton.Node.ActiveInTree);
+        played.Engine.Run(30);
+        played.Engine.Tap(window.doneButton);
+        played.Until(() => states.CurrentState is not CardUpgradeWindowState);
         played.Engine.Run(60);
-        Assert.Equal(isInMatch, states.CurrentState is CardUpgradeWindowState);
+        Assert.Equal(
+            (isInMatch, !isInMatch),
+            (states.CurrentState is PlayedGame.MatchState, states.CurrentState is LevelUpWindowState)
+        );
     }
 
     /// <summary>"Go fishing", says a sign about something that he lacks. He is at it.</summary>

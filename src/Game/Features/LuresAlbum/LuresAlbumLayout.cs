@@ -249,7 +249,7 @@ static class LuresAlbumLayout
         var power = gains.Text(Fill, gain);
         power.Icon(Left(30).High(30).Along(-32), "energy");
         var hints = upgrade.Node.Child(Fill, "Hints");
-        hints.HintArrow("album.upgrade", Spot(0, 1, 60, 60).Up(58).Along(60));
+        hints.HintArrow("album.upgrade", Spot(0, 1, 60, 60).Up(58));
         var hint = row.Text(Fill, Skin.Text.Value.Sized(32).Edged() with { Wrap = true });
         Wide(hint, 620);
         var find = row.Button(Fill, Skin.Blue, "album.find", "search");

@@ -90,7 +90,8 @@ public sealed class CardUpgradeMainController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Upgrade, OnSingleUpgrade);
         Dispatcher.RegisterEvent(View.MultiUpgrade, OnMultiUpgrade);
-        Dispatcher.RegisterEvent(View.Done, Leave);
+        // Who has pressed it himself may want to fish at once: only a second press of the same hand is too much.
+        Dispatcher.RegisterEvent(View.Done, () => Leave(noticing: .4f));
         // It leads back by itself.
         Dispatcher.RegisterEvent(View.CloseButtonClicked, () => CelebrateNewLevel());
         Dispatcher.RegisterEvent(View.OnSimulatedScoreDepleted, RequestFishScoreData);
@@ -201,7 +202,7 @@ public sealed class CardUpgradeMainController
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
-        if (!CelebrateNewLevel() && PaysAtOnce)
+        if (PaysAtOnce)
             OnSingleUpgrade();
     }
 
@@ -367,7 +368,7 @@ public sealed class CardUpgradeMainController
     }
 
     /// <summary>Whoever presses on and on means nothing that lies below.</summary>
-    void Leave()
+    void Leave(float noticing = .7f)
     {
         if (Status != Status.Active)
             return;
@@ -375,13 +376,14 @@ public sealed class CardUpgradeMainController
         isDone = true;
         if (CelebrateNewLevel())
             return;
-        Context.Game.GameStateMachine.LeaveByItself(noticing: .7f);
+        Context.Game.GameStateMachine.LeaveByItself(noticing);
         Context.GoBackToPreviousState();
     }
 
+    /// <summary>One that a lure has brought elsewhere, such as beside its pack, waits for the main screen.</summary>
     bool CelebrateNewLevel()
     {
-        if (!Context.Game.LevelManager.CelebrateNow())
+        if (!ViewModel.HasTaken || !Context.Game.LevelManager.CelebrateNow())
             return false;
         return hasCelebrated = true;
     }

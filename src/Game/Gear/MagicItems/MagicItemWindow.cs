@@ -43,10 +43,9 @@ public sealed record MagicItemWindowModel(
 
     /// <summary>Where nothing can be chosen, and no upgrade helps, the player still has to get on.</summary>
     public bool HasChoice =>
-        Choice.Lures.Any(lure => ReasonAgainst(lure) is "" || MustBeUpgradedFirst(lure) && CanUpgrade(lure));
-
-    static bool CanUpgrade(LureModel lure) =>
-        Game.Instance.LureManager.GetUpgradePrice(lure) is { } price && Game.Instance.ShopManager.HasResources(price);
+        Choice.Lures.Any(lure =>
+            ReasonAgainst(lure) is "" || MustBeUpgradedFirst(lure) && Game.Instance.LureManager.CanUpgrade(lure)
+        );
 
     /// <summary>A pack fills a lure up to its next level: who has the cards for that already would get nothing.</summary>
     public bool MustBeUpgradedFirst(LureModel lure) =>

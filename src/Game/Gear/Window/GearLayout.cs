@@ -147,7 +147,7 @@ static class GearLayout
         );
         var foot = wall.Child(Bottom(Foot), "Foot");
         var rods = wall.List(room, Flow.Wrap(12, 4, JustifyContent.Center));
-        rods.Above<ScrollArea>()!.Get<MoreBelow>()!.StaysInside = true;
+        rods.Above<ScrollArea>()!.Get<MoreBelow>()?.StaysInside = true;
         var maximize = sort.RoundButton(Right(52).High(52).Along(-6), "search");
         var merge = foot.Button(Left(440).Inset(0, 0, 0, 8), Skin.Blue, "", "up");
         return ui.Add(

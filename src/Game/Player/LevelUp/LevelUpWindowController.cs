@@ -1,7 +1,6 @@
 using System.Globalization;
 using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
-using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
@@ -50,7 +49,9 @@ public sealed class LevelUpWindowController
     /// <summary>A new water waits on the main screen. Who is there already sees it next, whatever he presses here.</summary>
     bool IsWaterWaiting =>
         Context.Game.MessagesManager.HasMessage(AsynchronousMessageType.UNLOCK_FISHERY)
-        && Context.Game.GameStateMachine.States.Any(static state => state is CardUpgradeWindowState);
+        && Context.Game.GameStateMachine.States.Any(static state =>
+            state is IWindowState and not (IMainscreen or LevelUpWindowState)
+        );
 
     /// <summary>The one that he is heading for, or that has just opened.</summary>
     FisheryModel? NextWater => Context.Game.FisheryManager.FisheryModels.Find(each => each.MinimalLevel >= Model.Level);

@@ -29,9 +29,7 @@ public sealed class MatchUpgradeElement : Component
     /// <summary>Gone where there is nothing to be had. A price that he lacks is red, and leads to where it is had.</summary>
     public void Offer(Game game, LureModel? lure)
     {
-        var cost = lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
-            ? game.LureManager.GetUpgradePrice(lure)
-            : null;
+        var cost = game.LureManager.GetOffer(lure);
         Node.Active = cost is not null;
         if (cost is null)
             return;

@@ -55,10 +55,7 @@ public sealed class BonanzaMainscreenController
     /// <summary>It is there while the lure has the copies for its next level.</summary>
     void SetupFuseButton()
     {
-        var next =
-            lure!.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
-                ? Context.Game.LureManager.GetUpgradePrice(lure)
-                : null;
+        var next = Context.Game.LureManager.GetOffer(lure);
         View.fuseButton.Node.Active = next is not null;
         if (next is not null)
             SetupChild(upgradePrice, View.fusePrice, new PriceModel(next));

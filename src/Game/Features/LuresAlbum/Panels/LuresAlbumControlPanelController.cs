@@ -124,8 +124,8 @@ public sealed class LuresAlbumControlPanelController
         if (Lure is not { } lure || ViewModel is null)
             return;
         var next = lure.NextUpgrade;
-        ViewModel.LureUpgradable =
-            lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false };
+        var offer = Context.Game.LureManager.GetOffer(lure);
+        ViewModel.LureUpgradable = offer is not null;
         ViewModel.Hint = GetHint(lure);
         ViewModel.HasNavigationPopupEnabled =
             ViewModel.Hint.Length > 0 && lure.IsNavigationPopupEnabled && Model.SelectedFishery is { IsUnlocked: true };
@@ -143,10 +143,10 @@ public sealed class LuresAlbumControlPanelController
         ViewModel.IsMysteriousFishUncoverButtonEnabled = lure is { IsUncovered: false, IsReadyToUncover: true };
         ViewModel.IsMysteriousFishRewardsButtonEnabled = lure is { IsMysteriousLure: true, IsUncovered: true };
         ViewModel.IsUpgradeAffordable = true;
-        if (ViewModel.LureUpgradable && Context.Game.LureManager.GetUpgradePrice(lure) is { } price)
+        if (offer is not null)
         {
-            ShowPrice(price);
-            ViewModel.IsUpgradeAffordable = Context.Game.ShopManager.HasResources(price);
+            ShowPrice(offer);
+            ViewModel.IsUpgradeAffordable = Context.Game.ShopManager.HasResources(offer);
         }
         ViewModel.IsLureSellable = lure.IsSellable;
         if (lure is { IsSellable: true, SellPrice: { } paid })

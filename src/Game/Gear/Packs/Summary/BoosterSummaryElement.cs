@@ -315,11 +315,7 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
 
     void ShowUpgrade()
     {
-        var price =
-            Model is { Pack.UpgradeButtonEnabled: true, Item.Lure: { IsMysteriousLure: false } lure }
-            && lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
-                ? Game.Instance.LureManager.GetUpgradePrice(lure)
-                : null;
+        var price = Model.Pack.UpgradeButtonEnabled ? Game.Instance.LureManager.GetOffer(Model.Item.Lure) : null;
         upgradeButton.Node.Active = price is not null;
         if (price is null)
             return;

@@ -15,7 +15,7 @@ sealed class QuickUpgrade(Game game, BoosterSummaryElement view)
         if (game.LureManager.WaitingForUpgradeReply)
             return;
         // Who can't pay sees first what it would bring.
-        if (game.LureManager.GetUpgradePrice(lure) is not { } price || !game.ShopManager.HasResources(price))
+        if (!game.LureManager.CanUpgrade(lure))
         {
             game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
             return;

@@ -95,11 +95,7 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
     /// <summary>The one on the line, or else the rarest.</summary>
     NextGearStep? FindLure() =>
         Fishery
-            .AvailableLures.Where(lure =>
-                lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
-                && game.LureManager.GetUpgradePrice(lure) is { } price
-                && game.ShopManager.HasResources(price)
-            )
+            .AvailableLures.Where(game.LureManager.CanUpgrade)
             .OrderByDescending(lure => lure.IsEquipped)
             .ThenByDescending(lure => lure.Rarity)
             .FirstOrDefault()
@@ -136,9 +132,6 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
 /// <summary>The answer to the question with which everybody opens this window.</summary>
 public sealed class NextGearStepElement : BaseElement<NextGearStep>
 {
-    /// <summary>A second press means the step that stood here before.</summary>
-    const float Calm = .5f;
-
     public required LoadableImage icon;
     public required Label stepText;
     public required Label whyText;
@@ -146,19 +139,10 @@ public sealed class NextGearStepElement : BaseElement<NextGearStep>
 
     static readonly At room = Fill.Inset(100, 0, 70, 4);
 
-    float changedAt;
-
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(
-            button.OnClick,
-            () =>
-            {
-                if (Clock.Now - changedAt > Calm)
-                    Model.Take();
-            }
-        );
+        Listen(button.OnClick, () => Model.Take());
     }
 
     protected override void OnModelChanged(NextGearStep? oldModel, NextGearStep newModel)
@@ -166,7 +150,7 @@ public sealed class NextGearStepElement : BaseElement<NextGearStep>
         base.OnModelChanged(oldModel, newModel);
         icon.Setup(newModel.Icon);
         if (stepText.Text != newModel.Text)
-            changedAt = Clock.Now;
+            button.BeginAnew();
         stepText.Text = newModel.Text;
         whyText.Text = newModel.Why;
         stepText.Node.Place(newModel.Why.Length == 0 ? room : room.Inset(100, 4, 70, 34));
