@@ -2,6 +2,7 @@ using SkiaSharp;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Loading;
+using Tarnhook.Rendering;
 using Tarnhook.Tests.Content;
 
 namespace Tarnhook.Tests.Core;
@@ -27,6 +28,7 @@ public sealed class LoadingPictureTests : IDisposable
     static void Forget()
     {
         Prefs.Delete(Key);
+        LoadingScreenLayout.Feature(null);
         foreach (var asset in (string[])["card", "perch"])
             Files.Delete($"LoadingScreens/{asset}.fishSplash");
     }
@@ -61,6 +63,33 @@ public sealed class LoadingPictureTests : IDisposable
         Save("fishery-lake", "none");
         Assert.Contains("card", Prefs.Text(Key));
         engine.Faults.Clear();
+    }
+
+    [Fact]
+    public void What_moves_can_be_a_scene_of_its_own_and_one_that_fails_gives_way_to_a_water()
+    {
+        Templates.Collect(typeof(Lantern));
+        LoadingScreenLayout.Feature(AssetBundleSingleEntryModel.Create("tests", "lantern", null));
+        Assert.NotNull(Begin().Below<Lantern>());
+        Lantern.IsBroken = true;
+        var instead = Begin();
+        Lantern.IsBroken = false;
+        Assert.NotNull(instead.Below<FisheryScene>());
+        // Nor is it tried again.
+        Assert.Null(Begin().Below<Lantern>());
+        engine.Faults.Clear();
+
+        static LoadingScreenView Begin() => LoadingScreenLayout.Screen.Make(SceneTree.Top);
+    }
+
+    sealed class Lantern : Component
+    {
+        public static bool IsBroken { get; set; }
+
+        public static readonly Template<Lantern> Scene = new(
+            "tests/lantern",
+            _ => IsBroken ? throw new NotSupportedException() : new()
+        );
     }
 
     [Theory]

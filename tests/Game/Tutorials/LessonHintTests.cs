@@ -46,6 +46,22 @@ public sealed class LessonHintTests
         Assert.False(name.IsShown);
     }
 
+    /// <summary>Lists use their parts again.</summary>
+    [Fact]
+    public void A_lesson_points_at_a_part_for_what_that_shows_now()
+    {
+        using var played = new PlayedGame();
+        var part = SceneTree.Top.Child("Part").Add(new Part { StepId = "goal_0" });
+        played.Game.FtueManager.OnStepStart.Invoke("hour", "goal_1");
+        played.Engine.Run(3);
+        Assert.False(part.IsShown);
+        part.StepId = "goal_1";
+        played.Engine.Run(3);
+        Assert.True(part.IsShown);
+        part.StepId = "goal_2";
+        Assert.False(part.IsShown);
+    }
+
     [Fact]
     public void A_lesson_can_open_a_window_of_its_own_and_close_it_again()
     {
@@ -78,6 +94,13 @@ public sealed class LessonHintTests
         hand.SetVisible(false);
         screen.Run(1);
         Assert.False(hand.Node.Below<Picture>() is { Node.ActiveInTree: true });
+    }
+
+    sealed class Part : BaseFtueTargetElement
+    {
+        protected override void OnShow() { }
+
+        protected override void OnHide() { }
     }
 
     sealed class Hint(string step) : IFtueTargetElement

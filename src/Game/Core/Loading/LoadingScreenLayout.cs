@@ -1,3 +1,4 @@
+using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Rendering;
@@ -10,7 +11,8 @@ namespace Tarnhook.Loading;
 public static class LoadingScreenLayout
 {
     const string LastFishery = "loading.fishery",
-        FeaturedFishery = "loading.featured";
+        FeaturedFishery = "loading.featured",
+        FeaturedScene = "loading.scene";
 
     static readonly TextStyle Name = Skin.Text.Hero.In(Skin.Cream).Sized(230).Edged();
 
@@ -39,9 +41,36 @@ public static class LoadingScreenLayout
     public static void Remember(string bundle) => Prefs.Set(LastFishery, bundle);
 
     /// <summary>
-    /// The next starts begin at this one, wherever the player is, as long as the design wants it. It moves as any other.
+    /// The next starts begin with this, wherever the player is, as long as the design wants it: at a water, which moves as
+    /// any other, or with a scene of its own.
     /// </summary>
-    public static void Feature(string bundle) => Prefs.Set(FeaturedFishery, bundle);
+    public static void Feature(AssetBundleSingleEntryModel? moving)
+    {
+        var bundle = moving?.BundleName ?? "";
+        Prefs.Set(FeaturedFishery, bundle);
+        Prefs.Set(FeaturedScene, moving is null || ContentPacks.FindPictures(bundle) ? "" : moving.Path);
+    }
+
+    /// <summary>What fails is not tried again.</summary>
+    static bool MakeScene(Node ui)
+    {
+        if (Prefs.Text(FeaturedScene) is not { Length: > 0 } path)
+            return false;
+        Templates.Collect(typeof(Game).Assembly);
+        var scene = ui.Child("Scene");
+        try
+        {
+            if (Templates.Find(path)?.Make(scene) is not null)
+                return true;
+        }
+        catch (Exception e)
+        {
+            Log.Warning($"The loading screen {path} failed: {e}", LogTags.SPLASH_SCREEN_TAG);
+        }
+        scene.Destroy();
+        Prefs.Delete(FeaturedScene);
+        return false;
+    }
 
     /// <summary>Reads its pictures on other cores while the window opens.</summary>
     public static void ReadAhead() =>
@@ -70,7 +99,7 @@ public static class LoadingScreenLayout
             ui.Child("Picture").Add(new Picture { Art = picture, Mode = PictureMode.Cover });
             ui.Lifetime.Register(picture.Dispose);
         }
-        else
+        else if (!MakeScene(ui))
             FisheryScenes.Of(Fishery).Make(ui);
         // The main screen shows the same ones.
         if (ahead is { } read)

@@ -88,8 +88,7 @@ namespace Tarnhook.Loading
                 : Game.SeasonsManager.TryGetLoadingScreen(out var own, out var moves) ? (own, moves)
                 : (null, false);
             var chosen = picture is { IsValid: true } ? picture.DefaultModel : null;
-            // What moves is a water, whose pictures lie there already.
-            LoadingScreenLayout.Feature(isAnimated ? chosen?.BundleName ?? "" : "");
+            LoadingScreenLayout.Feature(isAnimated ? chosen : null);
             var still = isAnimated ? null : chosen;
             if (still is null)
                 LoadingPictures.Forget();

@@ -35,6 +35,22 @@ public static class EventHelper
             ? model.Status.StartTime.Timestamp
             : model.Status.EndTime.Timestamp;
 
+    /// <summary>How many rewards along a bar are won; empty where the design does not want that to be said.</summary>
+    public static string CountClaimed(IReadOnlyList<EventThresholdModel> all)
+    {
+        if (!LiveContent.GetAbOption("showCollectedThresholdsText", defaultValue: false))
+            return "";
+        int won = all.Count(each => each.IsAchieved);
+        return Phrasel
+            .GetPhrasel("collected_thresholds_amount")
+            .Replace(
+                "{amount}",
+                LiveContent.GetAbOption("showTotalThresholdsNumber", defaultValue: false)
+                    ? $"{won}/{all.Count}"
+                    : $"{won}"
+            );
+    }
+
     /// <summary>Values that stand in the title of a goal as they came, and what it calls them.</summary>
     static readonly Dictionary<EventConditionEnumProto, string> plain = new()
     {

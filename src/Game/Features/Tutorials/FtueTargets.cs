@@ -7,8 +7,18 @@ public abstract class BaseFtueTargetElement : Component, IFtueTargetElement
 {
     bool isRegistered;
 
-    /// <summary>The step as the design data names it.</summary>
-    public required string StepId { get; set; }
+    /// <summary>The step as the design data names it. In a list it changes with what the part shows.</summary>
+    public required string StepId
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            Leave();
+            field = value;
+        }
+    }
     public virtual Node TargetElement => Node;
     public bool IsShown { get; private set; }
 
@@ -40,7 +50,9 @@ public abstract class BaseFtueTargetElement : Component, IFtueTargetElement
         tutorials.RegisterFtueElement(this);
     }
 
-    protected override void WhenDisabled()
+    protected override void WhenDisabled() => Leave();
+
+    void Leave()
     {
         Hide();
         if (isRegistered)

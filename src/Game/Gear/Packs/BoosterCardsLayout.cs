@@ -107,13 +107,12 @@ static class BoosterCardsLayout
         const int Most = 3;
         var pile = table.Child(Centre(CardParts.Width, CardParts.Height).Along(790).Up(-280), "Pile");
         pile.Scale = new(.42f);
-        var cards = new List<Node>();
+        var cards = new List<CardBackFace>();
         for (var i = 0; i < Most; i++)
         {
             var back = pile.Child(Fill, "Back");
-            back.Add(new CardBackFace());
             back.Euler = new(0, 0, 7 - 5 * i);
-            cards.Add(back);
+            cards.Add(back.Add(new CardBackFace()));
         }
         pile.Active = false;
         return pile.Add(

@@ -53,6 +53,7 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
     /// <summary>The pack comes, trembles and opens.</summary>
     public async Task OpenPack()
     {
+        Box.Inside.Show(Model.Deal.Remaining);
         var opening = Box.Open(Model.RewardPartModel.BoosterInfo.LargeIcon);
         if (isInHurry)
             Box.HurryUp();
@@ -66,7 +67,7 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
     {
         var card = current = current == firstLureCard ? secondLureCard : firstLureCard;
         card.Lay(item);
-        Pile.Count = Box.Inside.Left = Model.Deal.Remaining;
+        ShowLeft(Model.Deal.Remaining);
         await card.Come(Box.Mouth);
         if (waitForPress)
         {
@@ -92,7 +93,7 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
     /// <summary>The player takes one of several cards; none when the window has gone before.</summary>
     public async Task<ClaimableRewardItemModel?> Choose(ClaimableRewardDraftItemModel draft)
     {
-        Pile.Count = Box.Inside.Left = 0;
+        ShowLeft([]);
         var couldSkip = skipButton.Node.Active;
         // Only a card is an answer, also for the arrow keys.
         blendeButton.Node.Active = skipButton.Node.Active = false;
@@ -161,6 +162,12 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
         Choice.End();
     }
 
+    void ShowLeft(IReadOnlyList<ClaimableRewardItemModel> cards)
+    {
+        Pile.Show(cards);
+        Box.Inside.Show(cards);
+    }
+
     /// <summary>Nobody looks at it any more.</summary>
     bool IsPassedOver(BoosterCardElement card)
     {
@@ -199,19 +206,22 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
 /// <summary>The cards that are still to come.</summary>
 public sealed class CardPile : Component
 {
-    public required IReadOnlyList<Node> Cards { get; init; }
+    public required IReadOnlyList<CardBackFace> Cards { get; init; }
     public required Label Left { get; init; }
+    public int Count { get; private set; }
 
-    public int Count
+    /// <summary>The next one lies on top.</summary>
+    public void Show(IReadOnlyList<ClaimableRewardItemModel> cards)
     {
-        get;
-        set
+        Count = cards.Count;
+        Node.Active = Count > 0;
+        Left.Text = Phrasel.GetPhrasel("packs.more", Count);
+        int shown = Math.Min(Count, Cards.Count);
+        foreach (var (i, back) in Cards.Index())
         {
-            field = value;
-            Node.Active = value > 0;
-            for (var i = 0; i < Cards.Count; i++)
-                Cards[i].Active = i < value;
-            Left.Text = Phrasel.GetPhrasel("packs.more", value);
+            back.Node.Active = i < shown;
+            if (i < shown)
+                back.Show(cards[shown - 1 - i]);
         }
     }
 }

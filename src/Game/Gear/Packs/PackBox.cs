@@ -1,4 +1,5 @@
 using Tarnhook.Assets;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 using static Tarnhook.Engine.Step;
@@ -216,15 +217,15 @@ public sealed class PackInside : Component
     /// <summary>Where the cards are when they look out.</summary>
     public System.Numerics.Vector2 Risen { get; } = new(0, 128);
 
-    /// <summary>So many are still in it.</summary>
-    public int Left
+    /// <summary>These are still in it.</summary>
+    public void Show(IReadOnlyList<ClaimableRewardItemModel> left)
     {
-        set
+        // The one in front goes last.
+        foreach (var (i, card) in Cards.Children.Reverse().Index())
         {
-            var shown = 0;
-            // The one in front goes last.
-            foreach (var card in Cards.Children.Reverse())
-                card.Active = shown++ < value;
+            card.Active = i < left.Count;
+            if (card.Active)
+                card.Get<CardBackFace>()!.Show(left[^(i + 1)]);
         }
     }
 }

@@ -20,8 +20,8 @@ public sealed class PackDeal(ClaimableRewardPartModel part)
     );
 
     /// <summary>Cards of one choice count as one.</summary>
-    public int Remaining =>
-        remaining.DistinctBy(item => (object)(item is ClaimableRewardDraftItemModel ? item.DraftId : item)).Count();
+    public IReadOnlyList<ClaimableRewardItemModel> Remaining =>
+        [.. remaining.DistinctBy(item => (object)(item is ClaimableRewardDraftItemModel ? item.DraftId : item))];
 
     /// <summary>Takes the next card, or the next choice of cards; none at the end. Its copies count as the player's.</summary>
     public ClaimableRewardItemModel? Next()

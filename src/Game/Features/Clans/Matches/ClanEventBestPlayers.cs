@@ -11,6 +11,9 @@ public sealed class ClanEventBestPlayerElement : BaseElement<ClanEventPlayerProg
     public required TkButton button;
     public required LoadableImage avatar;
     public required Label pointsText;
+
+    /// <summary>There is no room for both: it stands in place of his points while the player points at him.</summary>
+    public required PowerScoreView powerScore;
     public required Node isChampion;
 
     /// <summary>For who cannot take part: says why.</summary>
@@ -38,6 +41,7 @@ public sealed class ClanEventBestPlayerElement : BaseElement<ClanEventPlayerProg
                 button = button,
                 avatar = face,
                 pointsText = points,
+                powerScore = PowerScoreView.Small(button, Bottom(30), Skin.Text.Small.Edged()),
                 whyNotButton = button.RoundButton(Spot(1, 1, 34, 34), "lock"),
                 isChampion = button.Icon(Spot(0, 1, 26, 26).Inset(4, 0, 0, 0), "crown").Node,
                 canParticipateStateSwitch = face
@@ -70,6 +74,13 @@ public sealed class ClanEventBestPlayerElement : BaseElement<ClanEventPlayerProg
         );
     }
 
+    protected override void EachFrame()
+    {
+        base.EachFrame();
+        bool isMeant = Model is { Player.IsPowerScoreEnabled: true } && (button.isPointerInside || button.hasSelection);
+        (pointsText.Node.Active, powerScore.Node.Active) = (!isMeant, isMeant);
+    }
+
     protected override void OnModelChanged(
         ClanEventPlayerProgressModel? oldModel,
         ClanEventPlayerProgressModel newModel
@@ -78,6 +89,7 @@ public sealed class ClanEventBestPlayerElement : BaseElement<ClanEventPlayerProg
         base.OnModelChanged(oldModel, newModel);
         avatar.Setup(newModel.Player.Avatar);
         pointsText.Text = newModel.ScoreText;
+        powerScore.Setup(new() { Points = { Value = newModel.Player.PowerScoreModel.FormattedPoints } });
         isChampion.Active = newModel.IsChampion;
         isMeStateSwitch.Show(newModel.IsMe);
         canParticipateStateSwitch.Show(newModel.CanParticipate);

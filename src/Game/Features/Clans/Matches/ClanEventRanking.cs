@@ -127,6 +127,7 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
     public required ViewContainerAnchor anchor;
     public required Bar bar;
     public required Label next;
+    public required Label rewardsClaimedText;
     public required RewardListView firstPlaceRewards;
     public required RewardListView secondPlaceRewards;
 
@@ -150,6 +151,7 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
         if (seen != Model.CurrentThreshold)
             anchor.MoveToElementImmediately(Model.Thresholds.ToList().IndexOf((seen = Model.CurrentThreshold)!));
         bar.Value = Math.Min(1, (float)Model.Score / Math.Max(1, Model.Thresholds[^1].GoalPoints));
+        rewardsClaimedText.Text = EventHelper.CountClaimed(Model.Thresholds);
         int reached = Model.Thresholds.Count(step => step.IsAchieved);
         next.Text =
             reached > 0 && Model is { HasHelped: false, Status.State: EventState.Active }
@@ -173,6 +175,7 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
                 way = way,
                 bar = way.Bar(Spot(0, 1, 520, 34).Up(-56), Skin.Gold),
                 next = way.Text(Spot(0, 1, 460, 38).Along(540).Up(-54), words.Sized(26)),
+                rewardsClaimedText = way.Text(Spot(0, 1, 340, 38).Along(660).Up(-4), words.Sized(26).ToRight),
                 thresholds = steps,
                 anchor = steps.Node.Add(new ViewContainerAnchor { Container = steps }),
                 firstPlaceRewards = Place(0, "match.firstPlace"),

@@ -215,23 +215,7 @@ public class ShortEventModel : EventModel
     protected virtual bool CountsRewardsClaimed => HasDynamicThresholds;
 
     /// <summary>How many rewards of the bar are won; empty where the design does not want that to be said.</summary>
-    public string RewardsClaimedText
-    {
-        get
-        {
-            if (!CountsRewardsClaimed || !LiveContent.GetAbOption("showCollectedThresholdsText", defaultValue: false))
-                return "";
-            int won = Thresholds.Count(each => each.IsAchieved);
-            return Phrasel
-                .GetPhrasel("collected_thresholds_amount")
-                .Replace(
-                    "{amount}",
-                    LiveContent.GetAbOption("showTotalThresholdsNumber", defaultValue: false)
-                        ? $"{won}/{Thresholds.Count}"
-                        : $"{won}"
-                );
-        }
-    }
+    public string RewardsClaimedText => CountsRewardsClaimed ? EventHelper.CountClaimed(Thresholds) : "";
 
     public override int GetAmountNotification() =>
         Status.State is EventState.Active or EventState.Locked ? base.GetAmountNotification() + GoalRewardsToClaim : 0;

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -30,7 +31,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     public required CompositeRewardElement reward;
 
     /// <summary>What it is called.</summary>
-    public required PhraselText rewardName;
+    public required Label rewardName;
 
     /// <summary>Those of the nearest goal: with the rod, or wherever else it leads.</summary>
     public required (TkButton Fish, TkButton Other) goButtons;
@@ -56,6 +57,9 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
 
     /// <summary>From now on it can be done.</summary>
     public required Sequence unlockAnimation;
+
+    /// <summary>Of one among few: a design can teach what to do with it.</summary>
+    ClickMeCanvasFtueElement? lesson;
 
     /// <summary>Beside a button the bar is shorter.</summary>
     public required Action<bool> makeRoom;
@@ -107,7 +111,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         var tick = sheet.Icon(Centre(130, 130), "check");
         tick.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
         // Whatever a goal gives hangs at the corner; one that gives nothing can be bought off there.
-        var reward = sheet.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Inset(0, -58, -44, 0));
+        var reward = sheet.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Inset(0, -52, -44, 0));
         reward.Node.Scale = new(.5f, .5f, 1);
         var skip = sheet.Button(Spot(1, 1, 116, 88).Inset(0, 2, -2, 0), Skin.Green);
         skip.Phrase(Top(38).Inset(8, 6, 8, 0), Skin.Text.Button.Sized(26).Edged(Skin.Green.Deep), "events.skipThis");
@@ -135,9 +139,9 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             progress = bar.Text(Fill, Skin.Text.Small.Sized(26).In(Skin.OnPaper)),
             streak = streak,
             reward = reward,
-            rewardName = sheet.Phrase(
-                Spot(1, 1, 110, 30).Inset(0, 88, -2, 0),
-                Skin.Text.Small.Sized(24).In(Skin.OnPaper)
+            rewardName = sheet.Text(
+                Spot(1, 1, 124, 30).Inset(0, 82, 12, 0),
+                Skin.Text.Small.Sized(24).ToRight.In(Skin.OnPaper)
             ),
             goButtons = (fish, other),
             claimButton = claim,
@@ -145,6 +149,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             skipResource = skip.Image(Spot(0, 0, 34, 34).Inset(20, 0, 0, 10)),
             skipPrice = skip.Text(Bottom(40).Inset(56, 0, 10, 8), Skin.Text.Value.Sized(30)),
             joint = joint,
+            lesson = isPinned ? sheet.Guide("", "tutorial.goal", Top(130).Wide(470).Up(100)) : null,
             makeRoom = hasButton =>
             {
                 var at = hasButton && !isPinned ? barAt.Inset(0, 0, 234, 0) : barAt;
@@ -255,6 +260,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     void UpdateElement()
     {
         var content = Model.Content;
+        lesson?.StepId = $"rpi_flash_event_goal_{content.TargetIndex}_step";
         icon.Setup(IconOf(content));
         title.Text = Model.Description;
         (progress.Text, bar.Value) = Progress();
@@ -267,8 +273,11 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         reward.Show(
             (Model.Reward ?? (Model.Joined.First() == Model ? content.GoalGroupReward : null))?.FirstPackElement
         );
-        rewardName.Node.Active = reward.Node.Active;
-        rewardName.Setup(reward.Node.Active ? reward.Model.TranslationId ?? "" : "");
+        // So small, its number can't be read below it, but beside its name.
+        reward.amountText?.Node.Active = false;
+        rewardName.Text = reward.Node.Active
+            ? $"{reward.amountText?.Text} {Phrasel.GetPhrasel(reward.Model.TranslationId ?? "")}".Trim()
+            : "";
         jointText.Text = Phrasel.GetPhrasel(content.IsAlternative ? "events.or" : "events.and");
         // Those who laid them there did not measure.
         sheet.Node.Euler = new(0, 0, (content.TargetIndex % 3 - 1f) * .7f);

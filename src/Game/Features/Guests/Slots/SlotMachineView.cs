@@ -298,53 +298,74 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         var copy = above.Image(Centre(150, 150), "Symbol");
         copy.Setup(icon);
         copy.Node.WorldPosition = from;
+        await Fly(copy, from, to, Curve.EaseIn, token);
+    }
+
+    static async Task Fly(
+        Component thing,
+        System.Numerics.Vector3 from,
+        System.Numerics.Vector3 to,
+        Curve how,
+        CancellationToken token
+    )
+    {
         try
         {
             await Sequence.RunAsync(
-                copy,
+                thing,
                 token,
-                Step.Value(
-                    0,
-                    1,
-                    .3f,
-                    at => copy.Node.WorldPosition = System.Numerics.Vector3.Lerp(from, to, at),
-                    Curve.EaseIn
-                )
+                Step.Value(0, 1, .3f, at => thing.Node.WorldPosition = System.Numerics.Vector3.Lerp(from, to, at), how)
             );
         }
         finally
         {
-            if (!copy.IsDestroyed)
-                copy.Node.Destroy();
+            Remove(thing);
         }
     }
 
-    /// <summary>From the reels to the meter, which takes them.</summary>
+    static void Remove(Component thing)
+    {
+        if (!thing.IsDestroyed)
+            thing.Node.Destroy();
+    }
+
+    /// <summary>From the reels to the meter, one by one; where there are many, a few at a time.</summary>
     public async Task FlyPoints(int points, CancellationToken token)
     {
-        var text = above.Text(Centre(200, 90), Skin.Text.Title.In(Skin.Sun).Edged(), $"+{points}");
+        const int Most = 10;
+        const float Apart = .03f;
+        int times = Math.Min(points, Most);
         var (from, to) = (MiddleOfReels, meter.panel.bar.Node.WorldPosition);
-        effects.Raise(SlotMachineHook.BeforePointsMovedToStarMeter, token);
+        var left = Add(points, Skin.Text.Title);
+        // They leave from below it.
+        left.Node.AnchoredPosition += new System.Numerics.Vector2(0, 80);
         try
         {
-            await Sequence.RunAsync(
-                text,
-                token,
-                Step.Value(
-                    0,
-                    1,
-                    .5f,
-                    at => text.Node.WorldPosition = System.Numerics.Vector3.Lerp(from, to, at),
-                    Curve.EaseInOut
-                ),
-                Step.Join(Step.Scale(text, .5f, .5f, Curve.EaseIn))
-            );
-            effects.Raise(SlotMachineHook.AfterPointsMovedToStarMeter, token);
+            await Task.WhenAll(Enumerable.Range(0, times).Select(FlySome));
         }
         finally
         {
-            if (!text.IsDestroyed)
-                text.Node.Destroy();
+            Remove(left);
+        }
+
+        async Task FlySome(int i)
+        {
+            await Frames.Seconds(i * Apart, ct: token);
+            effects.Raise(SlotMachineHook.BeforePointsMovedToStarMeter, token);
+            int gone = GoneAfter(i + 1);
+            left.Text = gone < points ? $"+{points - gone}" : "";
+            await Fly(Add(gone - GoneAfter(i), Skin.Text.Heading), from, to, Curve.EaseInOut, token);
+            if (gone % 6 == 0)
+                effects.Raise(SlotMachineHook.AfterPointsMovedToStarMeter, token);
+        }
+
+        int GoneAfter(int flights) => (flights * points + times - 1) / times;
+
+        Label Add(int amount, TextStyle style)
+        {
+            var text = above.Text(Centre(200, 90), style.In(Skin.Sun).Edged(), $"+{amount}");
+            text.Node.WorldPosition = from;
+            return text;
         }
     }
 

@@ -32,6 +32,9 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
     public required PhraselText itemDescription;
     public required Label timeToCraft;
     public required ViewContainer prices;
+
+    /// <summary>In place of a price.</summary>
+    public required Node isFree;
     public required TkButton craftButton;
     public required PhraselText itemLockReason;
     public required GoldenPromise promise;
@@ -140,6 +143,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
 
     public void ShowItem(WorkshopItemModel? item, WorkshopModel workshop, Adapter costs)
     {
+        isFree.Active = item?.Content.CraftPrices.Count == 0;
         if (item is null)
             return;
         selection.SetSelectionSilent(item);
@@ -288,6 +292,11 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
                 promise = note.Put(GoldenPromise.Element, Spot(1, 1, 250, 112).Inset(0, 68, 6, 0)),
                 timeToCraft = time.Text(Fill.Inset(48, 0, 0, 0), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper)),
                 prices = costs,
+                isFree = note.Phrase(
+                    Top(66).Inset(32, 164, 26, 0),
+                    Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper),
+                    "forFree"
+                ).Node,
                 craftButton = craft,
                 itemLockReason = locked,
                 usableFrom = making.Text(Spot(0, 0, 640, 36).Along(640).Up(34), Skin.Text.Label.In(Skin.Sun).Edged()),

@@ -58,10 +58,7 @@ public sealed class BoosterCardElement : BaseElement<ClaimableRewardItemModel>
         Setup(item);
         Face.Node.Active = gainedAmountRing.Active = false;
         Back.Node.Active = true;
-        Back.Tone =
-            item.Lure is not null ? Skin.Blue
-            : item.Rod is not null ? Skin.Green
-            : Skin.Gold;
+        Back.Show(item);
         Glow.Tint = Skin.Sun with { A = 0 };
         Card.Scale = new(1);
         Card.Euler = default;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Gear.Packs;
@@ -20,6 +21,16 @@ public sealed class CardBackFace : Visual
         get;
         set => Set(ref field, value);
     } = Skin.Blue;
+
+    /// <summary>Lures, rods and all else have backs of their own; a choice has that of its cards.</summary>
+    public void Show(ClaimableRewardItemModel item)
+    {
+        var card = item is ClaimableRewardDraftItemModel { DraftItems: [var first, ..] } ? first : item;
+        Tone =
+            card.Lure is not null ? Skin.Blue
+            : card.Rod is not null ? Skin.Green
+            : Skin.Gold;
+    }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
