@@ -564,6 +564,25 @@ public sealed class DuelTests : IDisposable
         Assert.Contains("98,765", window.bestFishLabel.Text);
     }
 
+    [Fact]
+    public void Who_presses_again_and_again_to_go_on_loses_little_time_of_the_match()
+    {
+        Begin();
+        var angler = new Fishing.Angler(game);
+        game.Engine.Tap(game.Find<MatchScreenWindow>().castButton);
+        angler.WaitForBite();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        var frames = 0;
+        for (; game.Window is MinigameOutcomeState; frames++)
+        {
+            if (frames % 36 == 0)
+                game.Engine.Flick(KeyCode.Space);
+            game.Engine.Run(1);
+        }
+        Assert.InRange(frames, 60, 165);
+    }
+
     /// <summary>What goes on until somebody stops it.</summary>
     sealed class Ears : ISoundManager
     {

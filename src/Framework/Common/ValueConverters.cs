@@ -28,7 +28,7 @@ public static class FloatFormats
     /// <summary>Of grams and ounces nobody wants to read hundredths, and tenths only where they count.</summary>
     /// <param name="scale">So many make a large unit.</param>
     public static string GetSmallUnitFormat(float value, float scale = 16) =>
-        MathF.Abs(value) < (scale < 100 ? 9.95f : 99.95f) ? "0.#" : "n0";
+        MathF.Abs(value) < (scale < 100 ? 9.95f : 99.95f) && MathF.Round(value * 10) % 10 != 0 ? "0.0" : "n0";
 }
 
 /// <summary>A converter whose number format can be chosen.</summary>
@@ -115,22 +115,24 @@ public sealed class ModifiedValueWithScalingAndDoubleAppendixConverter(
     /// <summary>Number and unit for views that show them apart.</summary>
     public void Convert(float value, out string convertedValue, out string appendix)
     {
-        (var factor, appendix, var isSmall) = UnitFor(value);
-        var number = value * factor;
-        convertedValue = number.ToString(
-            isSmall ? FloatFormats.GetSmallUnitFormat(number, scale) : GetFloatFormat(number),
-            CultureInfo.CurrentCulture
-        );
+        (var factor, var format, appendix) = StyleOf(value);
+        convertedValue = (value * factor).ToString(format, CultureInfo.CurrentCulture);
     }
 
     public string GetSecondAppendix() => Texts.GetOr(secondAppendixId, secondDefaultAppendix)!;
 
-    /// <summary>The unit that a value is written in, and how many of it are in one of the value's own.</summary>
-    public (float Factor, string Appendix, bool IsSmall) UnitFor(float value) =>
+    /// <summary>
+    /// How a value is written: in which unit, how many of that are in one of its own, and with which decimals. A number that
+    /// runs up to it is written so from the beginning.
+    /// </summary>
+    public (float Factor, string Format, string Appendix) StyleOf(float value)
+    {
+        var large = value * modifier;
         // What would be rounded up to a whole large unit is one.
-        MathF.Round(MathF.Abs(value * modifier) * scale) >= scale
-            ? (modifier, GetAppendix(), false)
-            : (modifier * scale, GetSecondAppendix(), true);
+        return MathF.Round(MathF.Abs(large) * scale) >= scale
+            ? (modifier, GetFloatFormat(large), GetAppendix())
+            : (modifier * scale, FloatFormats.GetSmallUnitFormat(large * scale, scale), GetSecondAppendix());
+    }
 }
 
 /// <summary>Converters one after another: each gets the text of the one before.</summary>

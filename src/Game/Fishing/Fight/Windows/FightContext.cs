@@ -28,7 +28,8 @@ public interface IMinigameOutcomeState : IFightWindowState
 /// the same, if he never stops.
 /// </summary>
 /// <param name="last">When he has last pressed.</param>
-public sealed class LastTaps(float last)
+/// <param name="isMatch">Against others every second counts: there only hammering has to wait.</param>
+public sealed class LastTaps(float last, bool isMatch = false)
 {
     /// <summary>Seconds between two taps for the fight: who pauses for longer has seen that it is over.</summary>
     const float Pause = .8f;
@@ -39,7 +40,7 @@ public sealed class LastTaps(float last)
     /// <summary>Seconds for which they see it.</summary>
     const float Standing = 2.2f;
 
-    bool goOn = true;
+    bool goOn = !isMatch;
 
     /// <summary>To be asked at each press.</summary>
     /// <param name="seen">seconds for which there has been something to read</param>

@@ -80,7 +80,7 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
     protected override void OnFirstResumeState()
     {
         shownAt = Clock.Now;
-        taps = new(shownAt);
+        taps = new(shownAt, isMatch: Model.IsPvP);
         if (Model.IsGreatCatch)
             Context.Game.FishingManager.Scene.Celebrate();
         // A greater fish than before has cards waiting there.

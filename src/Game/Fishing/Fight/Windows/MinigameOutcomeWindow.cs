@@ -32,9 +32,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
 
     /// <summary>Two stars share one.</summary>
     const int StarNotes = 5;
-
-    /// <summary>Below so many kilograms.</summary>
-    const float SmallestWeight = .1f;
     const float AroundRarity = 52;
 
     /// <summary>So many fly for all of them.</summary>
@@ -689,22 +686,13 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
 
     void ShowWeight(float shown)
     {
-        // The unit of the whole weight from the first number on.
-        var (factor, unit, isSmall) = Phrasel.Values.WeightConverter.UnitFor(fish.Weight);
-        // Among the smallest a tenth of a gram counts, if there is one.
-        fishWeightText.Text = (shown * factor).ToString(
-                // Of a ton nobody counts the grams, and there is no room for them.
-                fish.Weight * factor
-                    >= 1000
-                && !isSmall
-                    ? "N0"
-                : !isSmall ? "0.00"
-                : fish.Weight < SmallestWeight && MathF.Round(fish.Weight * factor * 10) % 10 != 0 ? "0.0"
-                : "0",
-            CultureInfo.CurrentCulture
-        );
-        // With most digits it leaves room for what is beside it, from the first one on.
-        var isLong = !isSmall && fish.Weight * factor is >= 100 and < 1000;
+        // As the whole weight is written, from the first number on.
+        var (factor, format, unit) = Phrasel.Values.WeightConverter.StyleOf(fish.Weight);
+        var whole = fish.Weight * factor;
+        // Of a ton nobody counts the grams, and there is no room for them.
+        fishWeightText.Text = (shown * factor).ToString(whole >= 1000 ? "n0" : format, CultureInfo.CurrentCulture);
+        // With most digits it leaves room for what is beside it.
+        var isLong = whole is >= 100 and < 1000 && format == "n2";
         fishWeightText.Style = fishWeightText.Style.Sized(isLong ? LongWeightSize : WeightSize);
         fishWeightUnit.Text = unit.Trim();
         if (wasBestBeaten || fish.DreamFishing.Triggered || !(shown > fish.WeightToBeat))
