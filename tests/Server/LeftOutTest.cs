@@ -18,6 +18,33 @@ public sealed class LeftOutTest
     [MemberData(nameof(LeftOut.Halves), MemberType = typeof(LeftOut))]
     public void The_same_without_half_of_it(int number) => Play(LeftOut.Half(number));
 
+    [Theory]
+    [InlineData("cup")]
+    [InlineData("matches")]
+    public void A_cup_that_a_new_design_does_without_is_over(string missing)
+    {
+        using var played = new PlayedServer(typeof(GameContent).Assembly);
+        using (var client = played.Enter(30))
+        {
+            client.Command("Membership.Join", ("number", 1));
+            client.Command("Cup.Start");
+            client.Command("Cup.FishAll");
+        }
+        played.Restart(
+            OtherDesign.With(design =>
+            {
+                if (missing == "cup")
+                    design.cupTable.Clear();
+                else
+                    design.clanEvents.Clear();
+            })
+        );
+        using var back = played.LogIn();
+        for (int day = 0; day < 8; day++, played.Clock.Advance(24 * 3600))
+            Assert.Equal(missing == "cup", back.Ask<ClanEventsReply>(new ClanEventsRequest()).infos.Count > 0);
+        Assert.DoesNotContain(played.Log, line => line.Contains(" failed") || line.Contains("as it should"));
+    }
+
     static void Play(GameContent design)
     {
         using var played = new PlayedServer(typeof(GameContent).Assembly);

@@ -50,6 +50,12 @@ public sealed partial class Cup : RunPart<Cup.State>
 
     protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
+    /// <summary>It lives on its own rules, and on what its match asks for.</summary>
+    protected override bool IsKnown(State state) =>
+        World.Content.Root is var design
+        && design.cupTable.Count > 0
+        && design.clanEvents.Exists(each => each.id == MatchId);
+
     CupProto Design => World.Content.Root.cupTable.First(each => each.id == Name);
 
     protected override void Open(State state)

@@ -101,7 +101,7 @@ public sealed partial class MonsterBook : PlayerPart
         Player.Wallet[fight.Voucher] += fight.Tickets;
         if (fight.Alone != null)
             return;
-        Bet[fight.Water] -= fight.Counted;
+        Bet[fight.Water] -= fight.Counted + (fight.IsRetried ? CountedAgain(fight.Water) : 0);
         Hunts[fight.Water]--;
         if (
             fight.IsRetried
@@ -165,8 +165,17 @@ public sealed partial class MonsterBook : PlayerPart
         Player.MonsterHunts.Asked(water);
         RefusedException.Unless(Open is { IsLost: true, Alone: null } && Open.Water == water, "nothing has got away");
         Player.Wallet.Take(haunt.retryFishingPrice!.resource!, haunt.retryFishingPrice.price);
+        Bet[water!] = Bet.GetValueOrDefault(water!) + CountedAgain(water!);
         (Open!.IsLost, Open.IsRetried) = (false, true);
         return Begin(haunt);
+    }
+
+    /// <summary>What goes after a monster that got away is a ticket like any other.</summary>
+    int CountedAgain(string water)
+    {
+        var haunt = Design.monsterSpotTable.Find(each => each.id == water);
+        var voucher = haunt?.vouchers.Find(each => each.resourceId == haunt.retryFishingPrice?.resource);
+        return voucher == null ? 0 : (int)haunt!.retryFishingPrice!.price * voucher.cashbackPoints;
     }
 
     MonsterProto Draw(MonsterSpotProto haunt, MonsterFishingVoucherProto voucher)

@@ -123,6 +123,7 @@ public sealed class MonsterTest : IDisposable
         Assert.NotNull(client.Refusal);
         Assert.Equal(4, 2 * Finish().caughtMonster!.stars);
         Assert.Equal(4, State.starMeterStatus!.currentProgress);
+        Assert.Equal(3, State.voucherCashbackStatus!.currentProgress);
     }
 
     [Theory]
