@@ -125,7 +125,7 @@ sealed class PassTables : IContentPart
             id = "stars",
             enabled = true,
             priority = 5,
-            titlePhrasel = draft.Text("pass.stars", "Fishing pass"),
+            titlePhrasel = draft.Text("pass.stars", "Star pass"),
             fishingPassDescriptionPhrasel = draft.Text("pass.stars.about", "Each day's first stars"),
             fishingPassInfoDescriptionPhrasel = "pass.stars.about",
             fishingPassInfoFirstMessagePhrasel = draft.Text(

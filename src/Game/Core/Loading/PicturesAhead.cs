@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tarnhook.Loading;
 
 /// <summary>
@@ -12,6 +14,8 @@ static class PicturesAhead
 
     public static void Read()
     {
+        // Rods are remembered in their colours, which nobody else has named yet.
+        RuntimeHelpers.RunClassConstructor(typeof(Gear.RodColours).TypeHandle);
         foreach (var path in Prefs.Text(Last).Split('\n', StringSplitOptions.RemoveEmptyEntries))
             if (AssetFiles.Exists(path))
                 read.Add(AssetFiles.LoadAsync<Art>(path));

@@ -124,6 +124,7 @@ public sealed class InboxMessageView : BaseView<InboxMessageModel>
                     {
                         Align = new(0, 1),
                         MinSize = 22,
+                        End = TextEnd.Dots,
                     }
                 ),
                 stamp = paper.Stamp(Spot(1, .5f, 160, 122).Along(-14)),

@@ -20,7 +20,8 @@ public sealed class RodMergeElement : BaseElement<RodMerge>
         Under = 8,
         Length = 320,
         Gap = 16,
-        TextWidth = 480;
+        TextWidth = 480,
+        BeforeArrow = 336;
 
     /// <summary>A rod, and below its name a line for each thing to say of it.</summary>
     public sealed record Part(Node Node, LoadableImage Rod, Label Name, List<Picture> Stars, RodAtLength.Mark[] Lines);
@@ -99,8 +100,8 @@ public sealed class RodMergeElement : BaseElement<RodMerge>
     static void PutInLine(Node line, int number) =>
         line.AnchoredPosition = line.AnchoredPosition with { Y = -Head - number * Line };
 
-    static Node LineAt(Node part, int number) =>
-        part.Child(Spot(0, 1, TextWidth, Line).Turn(0, 1).Inset(Length + Gap, Head + number * Line, 0, 0), "Line");
+    static Node LineAt(Node part, int number, float width = TextWidth) =>
+        part.Child(Spot(0, 1, width, Line).Turn(0, 1).Inset(Length + Gap, Head + number * Line, 0, 0), "Line");
 
     static Label TextIn(Node line, Colour colour, string key = "") =>
         line.Says(Fill.Inset(42, 0, 0, 0), Skin.Text.Value.Sized(28).ToLeft.In(colour).Edged(), key);
@@ -113,7 +114,7 @@ public sealed class RodMergeElement : BaseElement<RodMerge>
         return TextIn(line, Skin.Green.Light, key);
     }
 
-    static Part PartAt(Node ui, float along)
+    static Part PartAt(Node ui, float along, float width = TextWidth)
     {
         var all = ui.Child(Spot(0, 1, Length + Gap + TextWidth, Head).Turn(0, 1).Inset(along, Rim, 0, 0), "Part");
         var rod = all.Image(Spot(0, 1, Length, Length / RodAtLength.Shape).Inset(0, 12, 0, 0));
@@ -133,7 +134,7 @@ public sealed class RodMergeElement : BaseElement<RodMerge>
             rod,
             head.Text(Fill, Skin.Text.Heading.Sized(34).Edged()),
             RodAtLength.StarsIn(head, 28),
-            [.. Enumerable.Range(0, GearManager.MAX_ROD_LEVEL).Select(i => Strength(LineAt(all, i)))]
+            [.. Enumerable.Range(0, GearManager.MAX_ROD_LEVEL).Select(i => Strength(LineAt(all, i, width)))]
         );
     }
 
@@ -154,7 +155,7 @@ public sealed class RodMergeElement : BaseElement<RodMerge>
             {
                 button = ui.Button(Fill, Colour.White with { A = 0 }),
                 whole = all.Add(new CanvasGroup()),
-                gone = [.. Enumerable.Range(0, MostGone).Select(_ => PartAt(all, Rim))],
+                gone = [.. Enumerable.Range(0, MostGone).Select(_ => PartAt(all, Rim, BeforeArrow))],
                 stays = stays,
                 drawn = Gain(LineAt(stays.Node, 0), "plus", "rods_auto_upgrade_drawn"),
                 grown = Gain(LineAt(stays.Node, 0), "up"),

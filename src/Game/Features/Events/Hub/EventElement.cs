@@ -314,6 +314,13 @@ public sealed class EventElement : BaseElement<EventModel>
         // The line below the bar tells of a task: then it is the task that fills it.
         if (next is not null && nextAim is not null && shortEvent is null)
             next = Model.Task ?? next;
+        // The prize of the whole trip isn't that of one task: without it words and bar have the room beside them.
+        if (nextAim is not null)
+        {
+            var isBare = shortEvent is null && next?.Prize is null;
+            eventDescriptionText.Node.RoomBehind = isBare ? 28 : 170;
+            bar?.Node.RoomBehind = isBare ? 28 : 200;
+        }
         // On a small poster the bar takes the room of a second line, and no description fits into one.
         var isShort = nextAim is null && next is not null;
         eventDescriptionText.Text =

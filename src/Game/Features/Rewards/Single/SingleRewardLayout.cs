@@ -59,7 +59,8 @@ static class SingleRewardLayout
                 ),
                 titleText = ui.Text(Top(70).Inset(180, 14, 180, 0), Skin.Text.Heading.Edged()),
                 subtitleText = ui.Text(Top(50).Inset(100, 84, 100, 0), Skin.Text.Value.Edged()),
-                rewardListView = Winnings.List(ui, 480, -80, Width - 40),
+                // Low enough to leave the word above it free, and small enough to keep its own name whole.
+                rewardListView = Winnings.List(ui, 430, -80, Width - 40),
             };
         }
     );

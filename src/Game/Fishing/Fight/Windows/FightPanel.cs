@@ -158,8 +158,12 @@ sealed class WordsInTheSky : Component
     const float Usual = 208;
 
     /// <param name="panels">How wide they are.</param>
-    public void KeepClearOf(float panels) =>
-        Node.Place(Spot(0, 1, 760, 200).Inset(Math.Max(Usual, FightPanelsBuilder.Edge + panels), 226, 0, 0));
+    public void KeepClearOf(float panels)
+    {
+        // They make way for a camera in the edge of the display.
+        var covered = (1 - TKSafeArea.Free.YMax) * (Node.Parent?.Size.Y ?? 0);
+        Node.Place(Spot(0, 1, 760, 200).Inset(Math.Max(Usual, FightPanelsBuilder.Edge + panels), 226 + covered, 0, 0));
+    }
 }
 
 /// <summary>Lays things on the bow. In a flat window it lies too deep for that: they would hide the name of the boat.</summary>
@@ -220,7 +224,10 @@ public static class FightPanelsBuilder
 
     static Node InTheSky(INode ui)
     {
-        var row = ui.Child(Top(120).Inset(140, 24, 140, 0), "Panels above");
+        // Below a camera in the edge of the display.
+        var sky = ui.Child(Fill, "Sky");
+        sky.Add(new TKSafeArea { ApplyToSides = TKSafeArea.Sides.Top });
+        var row = sky.Child(Top(120).Inset(140, 24, 140, 0), "Panels above");
         row.Add(new HorizontalGroup { Spacing = Gap, Align = new(.5f, 1) });
         return row;
     }

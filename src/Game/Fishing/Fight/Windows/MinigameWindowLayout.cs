@@ -31,6 +31,8 @@ static class MinigameWindowLayout
         blende.ClickSound = null;
         var dream = SuperchargeMinigameVignetteAnimationElement.Build(ui);
         var praise = ui.Child("Praise");
+        // As the panels above it, which make way for a camera in the edge of the display.
+        praise.Add(new TKSafeArea { ApplyToSides = TKSafeArea.Sides.Top });
         var message = Praise(praise);
         var warnings = Warnings(ui, message);
         // The edges glow behind everything.

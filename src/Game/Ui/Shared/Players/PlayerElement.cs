@@ -26,7 +26,7 @@ public sealed class PlayerElement : BaseElement<PlayerProfileModel>
         ui =>
         {
             ui.Place(Centre(520, 84));
-            var view = ui.Put(PlayerProfileView.Row, Fill);
+            var view = ui.Put(PlayerProfileView.EdgedRow, Fill);
             view.avatar!.ignoreClick = true;
             // One button for all of it.
             return new() { view = view, button = ui.Button(Fill, Colour.White with { A = 0 }) };
