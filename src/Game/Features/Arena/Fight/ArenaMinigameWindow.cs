@@ -79,7 +79,7 @@ public sealed class ArenaMinigameMainView : BaseMinigameView
             ui.Place(Fill);
             var blende = ui.Button(Fill, Colour.White with { A = 0 });
             blende.ClickSound = null;
-            var message = MinigameWindowLayout.Praise(ui.Child("Praise"));
+            var message = MinigameWindowLayout.Praise(ui.Sky("Praise"));
             var warnings = MinigameWindowLayout.Warnings(ui, message);
             // The edges glow behind everything.
             warnings.Node.SiblingIndex = 0;
@@ -87,7 +87,7 @@ public sealed class ArenaMinigameMainView : BaseMinigameView
             water.ClickSound = null;
             var energy = MinigameWindowLayout.Energy(ui);
             ui.FightPanels(FightStage.Fighting);
-            var fish = ui.Panel(Top(104).Wide(560).Up(-24), Skin.Panel);
+            var fish = ui.Sky("Fish").Panel(Top(104).Wide(560).Up(-24), Skin.Panel);
             fish.Add(new FaintBeforeLeap());
             // It falls often here, and must cover neither the fish nor its strength: it stands above where it has gathered.
             var critical = MinigameWindowLayout.CriticalStrike(ui, "arena.strike.falls");
@@ -130,7 +130,7 @@ public sealed class ArenaMinigameMainView : BaseMinigameView
                     critical,
                     MinigameWindowLayout.Tension(ui.Child("Tension")),
                     Strike(ui.Child("Strike")),
-                    Timer(ui.Child("Timer")),
+                    Timer(ui.Sky("Timer")),
                 ],
                 blende = blende,
             };

@@ -194,6 +194,14 @@ public static class FightPanelsBuilder
 
     extension(INode ui)
     {
+        /// <summary>All of the window but what a camera covers in the upper edge of the display.</summary>
+        internal Node Sky(string name)
+        {
+            var sky = ui.Child(Fill, name);
+            sky.Add(new TKSafeArea { ApplyToSides = TKSafeArea.Sides.Top });
+            return sky;
+        }
+
         /// <summary>The layout line is all it takes: features bring the panels.</summary>
         /// <param name="isLost">Nothing hangs there, so the sky is free.</param>
         public void FightPanels(FightStage stage, bool isLost = false)
@@ -224,10 +232,7 @@ public static class FightPanelsBuilder
 
     static Node InTheSky(INode ui)
     {
-        // Below a camera in the edge of the display.
-        var sky = ui.Child(Fill, "Sky");
-        sky.Add(new TKSafeArea { ApplyToSides = TKSafeArea.Sides.Top });
-        var row = sky.Child(Top(120).Inset(140, 24, 140, 0), "Panels above");
+        var row = ui.Sky("Sky").Child(Top(120).Inset(140, 24, 140, 0), "Panels above");
         row.Add(new HorizontalGroup { Spacing = Gap, Align = new(.5f, 1) });
         return row;
     }

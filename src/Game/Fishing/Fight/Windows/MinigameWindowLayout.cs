@@ -30,10 +30,7 @@ static class MinigameWindowLayout
         var blende = ui.Button(Fill, Colour.White with { A = 0 });
         blende.ClickSound = null;
         var dream = SuperchargeMinigameVignetteAnimationElement.Build(ui);
-        var praise = ui.Child("Praise");
-        // As the panels above it, which make way for a camera in the edge of the display.
-        praise.Add(new TKSafeArea { ApplyToSides = TKSafeArea.Sides.Top });
-        var message = Praise(praise);
+        var message = Praise(ui.Sky("Praise"));
         var warnings = Warnings(ui, message);
         // The edges glow behind everything.
         warnings.Node.SiblingIndex = 0;
