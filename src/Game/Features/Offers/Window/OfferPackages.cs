@@ -136,7 +136,8 @@ public sealed class CustomOfferpackPackage : BaseCustomOfferpackPackage
             var ground = ui.Child(Fill, "Ground").Add(new OfferGround());
             var figure = OfferFigure.Beside(ui, Spot(0, 0, 300, 300).Inset(70, 0, 0, 20));
             var bubble = ui.Panel(Spot(0, 1, 440, 150).Inset(24, 20, 0, 0), Skin.Paper);
-            var ribbon = ui.Panel(Spot(1, 0, 380, 56).Inset(0, 0, 150, 16), Skin.Label);
+            // Beside the points that an offer for money brings.
+            var ribbon = ui.Panel(Spot(1, 0, 340, 56).Inset(0, 0, 250, 16), Skin.Label);
             return new()
             {
                 ground = ground,
