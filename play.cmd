@@ -8,13 +8,14 @@ if errorlevel 1 (
 )
 pushd "%~dp0"
 if "%~1"=="now" goto now
-rem Built anew when something has changed since the last time.
-powershell -NoProfile -Command "$built = Get-Item out/play/.built -Force -ErrorAction Ignore; $made = @(Get-Item Directory.*.props) + @(Get-ChildItem src, schema, art, texts, sounds -Recurse) | Where-Object FullName -NotMatch '[\\/](bin|obj)([\\/]|$)'; if (-not $built -or ($made | Where-Object LastWriteTime -GT $built.LastWriteTime)) { exit 1 }"
+rem Built anew when the list of all that it is made of has changed. What changes meanwhile is built the next time.
+if not exist out\play mkdir out\play
+powershell -NoProfile -Command "@(Get-Item Directory.*.props) + @(Get-ChildItem src, schema, art, texts, sounds -Recurse -File) | ForEach-Object { $_.FullName.Substring($pwd.Path.Length) + ' ' + $_.LastWriteTimeUtc.Ticks } | Where-Object { $_ -NotMatch '[\\/](bin|obj)[\\/]' } | Set-Content out/play/.building; if ((Get-Content out/play/.building -Raw) -ne (Get-Content out/play/.built -Raw -ErrorAction Ignore)) { exit 1 }"
 if not errorlevel 1 goto play
 echo play: building, this takes a minute the first time
 dotnet publish src\App\App.csproj -c Release -p:PublishReadyToRun=true -p:SelfContained=true -o out\play -v q -clp:NoSummary
 if errorlevel 1 exit /b 1
-echo built >out\play\.built
+move /y out\play\.building out\play\.built >nul
 :play
 popd
 "%~dp0out\play\Tarnhook.exe" %*

@@ -294,13 +294,15 @@ static class Ornaments
     static string Badge((string Name, string Light, string Deep, string Icon) badge, string icons)
     {
         var icon = XDocument.Load(Path.Combine(icons, badge.Icon + ".svg")).Root!;
+        // The same on each system, or its picture would count as old on some.
+        var drawn = string.Concat(icon.Nodes()).ReplaceLineEndings("\n");
         return $"""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96">
             <defs><linearGradient id="badge" x1=".15" y1="0" x2=".85" y2="1"><stop stop-color="{badge.Light}"/><stop offset="1" stop-color="{badge.Deep}"/></linearGradient></defs>
             <path d="M30 66L22 92L34 88L42 95L50 72ZM66 66L74 92L62 88L54 95L46 72Z" fill="{badge.Deep}" {Line}/>
             <path d="{Emblems.Points(48, 42, 39, 35, 12)}" fill="url(#badge)" {Line}/>
             <circle cx="48" cy="42" r="28" fill="#0C3242" stroke="#FFF6E0" stroke-width="3"/>
-            <g transform="translate(25 19) scale(.72)">{string.Concat(icon.Nodes())}</g>
+            <g transform="translate(25 19) scale(.72)">{drawn}</g>
             </svg>
             """;
     }

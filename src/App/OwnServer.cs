@@ -110,15 +110,18 @@ static class OwnServer
                 warn: line => EngineLog.Write(LogKind.Warning, "[Server] " + line),
                 obeysDevelopers: Config.DebugControlsEnabled,
                 trial: trial,
-                receipts: Config.HasTrialStore ? new TrialReceipts() : null
+                receipts: Config.HasTrialStore ? new TrialReceipts() : null,
+                country: Desktop.Country
             );
             look?.Dispose();
             look = new(_ => Faults.Run(Look), null, SecondsBetweenLooks * 1000, SecondsBetweenLooks * 1000);
             return running.Port;
         }
-        catch (IOException) when (PortOfOther(folder) is { } port)
+        catch (IOException)
         {
-            return port;
+            if (PortOfOther(folder) is { } port)
+                return port;
+            throw;
         }
     }
 

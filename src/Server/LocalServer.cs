@@ -76,6 +76,7 @@ public sealed class LocalServer : IDisposable
     /// <param name="trial">For a game that begins somewhere else than at its beginning.</param>
     /// <param name="features">Where else there are parts, handlers and the like: in tests.</param>
     /// <param name="receipts">Of a store for money, where there is one.</param>
+    /// <param name="country">Where its players are, as two letters.</param>
     /// <param name="warn">Hears what a player may miss; else <paramref name="log"/> does.</param>
     /// <exception cref="IOException">Another server uses this folder.</exception>
     public static LocalServer Start(
@@ -89,6 +90,7 @@ public sealed class LocalServer : IDisposable
         Trial? trial = null,
         IEnumerable<Assembly>? features = null,
         IReceipts? receipts = null,
+        string country = "",
         Action<string>? warn = null
     )
     {
@@ -105,6 +107,7 @@ public sealed class LocalServer : IDisposable
             ObeysDevelopers = obeysDevelopers,
             Trial = trial,
             Receipts = receipts,
+            Country = country,
         };
         if (trial?.Day is { } day)
             world.Clock.GoTo(day, hour: 12);
@@ -125,11 +128,24 @@ public sealed class LocalServer : IDisposable
     }
 
     /// <summary>Where the server listens that uses this folder now, or used it last before it was killed.</summary>
-    public static int? FindPort(string folder) =>
-        File.Exists(Path.Combine(folder, PortFile))
-        && int.TryParse(File.ReadAllText(Path.Combine(folder, PortFile)), out int port)
-            ? port
-            : null;
+    public static int? FindPort(string folder)
+    {
+        try
+        {
+            // On Windows a reader who shares less keeps the server from writing the file, and from taking it away.
+            using var file = new FileStream(
+                Path.Combine(folder, PortFile),
+                FileMode.Open,
+                FileAccess.Read,
+                FileShare.ReadWrite | FileShare.Delete
+            );
+            return int.TryParse(new StreamReader(file).ReadToEnd(), out int port) ? port : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
 
     public void Dispose()
     {

@@ -77,6 +77,9 @@ public sealed class World : IDisposable
     /// <summary>For what a player may miss: whoever builds the game sees it in his terminal.</summary>
     internal Action<string> Warn { get; }
 
+    /// <summary>Two letters for where the machine is; empty when it does not say.</summary>
+    internal string Country { get; init; } = "";
+
     /// <summary>Without them nothing is sold for money.</summary>
     public IReceipts? Receipts { get; internal init; }
 

@@ -11,7 +11,7 @@ public sealed class TextTests : IDisposable
 
     string Write(string path, string text)
     {
-        var file = Path.Combine(root, path);
+        var file = Path.GetFullPath(path, root);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, text);
         return file;

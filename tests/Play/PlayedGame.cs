@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics.CodeAnalysis;
+using Tarnhook.Analytics;
 using Tarnhook.App;
 using Tarnhook.Engine;
 using Tarnhook.Features.Calendar;
@@ -132,6 +133,7 @@ public sealed class PlayedGame : IDisposable
         Server.Dispose();
         EngineLog.Line -= OnLogged;
         TkProfiler.OnRestart();
+        Diary.Close();
         // What the player chose last may still be on its way to the disk.
         Prefs.Flush();
     }

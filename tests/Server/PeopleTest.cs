@@ -18,6 +18,18 @@ public sealed class PeopleTest : IDisposable
     }
 
     [Fact]
+    public void Who_came_from_nowhere_has_a_country_as_soon_as_his_machine_names_it()
+    {
+        string? From(string country)
+        {
+            using var server = LocalServer.Start(played.Folder + "/home", PlayedServer.Content, country: country);
+            using var anna = new BareClient(server.Port);
+            return anna.LogIn("anna").playerInfo!.generalInfo!.country;
+        }
+        Assert.Equal(["--", "DE", "DE"], [From(""), From("DE"), From("US")]);
+    }
+
+    [Fact]
     public void Nothing_is_left_of_an_erased_account()
     {
         const string key = "the-key-of-anna";

@@ -171,7 +171,13 @@ public sealed class PlayersFileTest : IDisposable
         {
             store.Erase("key-of-anna");
             foreach (var file in Directory.GetFiles(folder).Where(file => !file.EndsWith(".lock")))
-                Assert.True(File.ReadAllBytes(file).AsSpan().IndexOf("key-of-anna"u8) < 0, file);
+            {
+                // The store has it open, which Windows allows only to whoever says that he doesn't mind.
+                using var open = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+                var all = new byte[open.Length];
+                open.ReadExactly(all);
+                Assert.True(all.AsSpan().IndexOf("key-of-anna"u8) < 0, file);
+            }
         }
         File.Delete(Path.Combine(folder, "players.db"));
         using var last = new PlayerStore(folder, _ => { });

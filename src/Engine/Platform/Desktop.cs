@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using Microsoft.Win32;
 using SDL;
 
 namespace Tarnhook.Engine;
@@ -9,14 +10,28 @@ namespace Tarnhook.Engine;
 /// <summary>The system around the window.</summary>
 public static class Desktop
 {
+    const string Place = @"HKEY_CURRENT_USER\Control Panel\International\Geo";
+
     static string ownClipboard = "";
     static float backSince = float.MinValue;
 
     /// <summary>The system's language and region, such as "zh_TW"; "en" when it names none.</summary>
-    public static string Locale { get; } = FindLocale();
+    public static string Locale { get; } = FindLocale("LC_ALL", "LC_MESSAGES", "LANG");
 
     /// <summary>The two letters of the language.</summary>
     public static string Language { get; } = Locale[..2];
+
+    /// <summary>Two letters for where the user is, such as "TW"; empty when the system names no place.</summary>
+    public static string Country
+    {
+        get
+        {
+            // Windows asks for it apart: many who are elsewhere read the English of the United States.
+            if (OperatingSystem.IsWindows() && Registry.GetValue(Place, "Name", null) is string place)
+                return place;
+            return FindLocale("LC_ALL", "LANG").Split('_') is [_, .., var region] ? region : "";
+        }
+    }
 
     public static string Version { get; } =
         Assembly.GetEntryAssembly()?.GetName().Version is { } v
@@ -162,9 +177,10 @@ public static class Desktop
         }
     }
 
-    static unsafe string FindLocale()
+    /// <param name="names">Where Unix tells it, the first that counts first.</param>
+    static unsafe string FindLocale(params ReadOnlySpan<string> names)
     {
-        foreach (var name in (ReadOnlySpan<string>)["LC_ALL", "LC_MESSAGES", "LANG"])
+        foreach (var name in names)
             if (ReadLocale(Environment.GetEnvironmentVariable(name)) is { } named)
                 return named;
         // Only Unix tells it in the environment.

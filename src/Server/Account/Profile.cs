@@ -30,6 +30,7 @@ public sealed class Profile : PlayerPart
     public Dictionary<int, int> NewLevels { get; set; } = [];
 
     const int Unknown = -1;
+    const string Nowhere = "--";
 
     public override void Begin()
     {
@@ -41,24 +42,18 @@ public sealed class Profile : PlayerPart
 
     public override void Mend()
     {
-        if (Country.Length == 0)
+        // It was not always known on each system.
+        if (Country is "" or Nowhere)
             Country = Home();
         // Those who are older than this are counted from now on.
         if (FirstDay == Unknown)
             FirstDay = World.Days.Day(World.Now);
     }
 
-    string Home()
-    {
-        // Such as "de_AT.UTF-8".
-        var language = Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all
-            ? all
-            : Environment.GetEnvironmentVariable("LANG") ?? "";
-        var country = language.Split('_', '.').ElementAtOrDefault(1) ?? "";
-        return World.Content.Root.botVisualsTable.Exists(people => people.possibleNationalities.Contains(country))
-            ? country
-            : "--";
-    }
+    string Home() =>
+        World.Content.Root.botVisualsTable.Exists(people => people.possibleNationalities.Contains(World.Country))
+            ? World.Country
+            : Nowhere;
 
     /// <summary>The day on which the player has reached this level, or a negative number when that is long ago.</summary>
     internal int DayOf(int level) => NewLevels.GetValueOrDefault(level, Unknown);
