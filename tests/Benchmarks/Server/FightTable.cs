@@ -25,6 +25,7 @@ static class FightTable
         ("the same, slowly", dice => SlowHand.Obeying(dice.Between(0.45f, 0.55f))),
         ("still more slowly", dice => SlowHand.Obeying(dice.Between(0.55f, 0.65f))),
         ("half asleep", dice => SlowHand.Obeying(dice.Between(0.65f, 0.75f))),
+        ("very slowly", dice => SlowHand.Obeying(dice.Between(0.85f, 0.95f))),
         ("knows the words alone", dice => SlowHand.TakingWordsFor(dice.Between(0.25f, 0.35f))),
         ("the same, slowly", dice => SlowHand.TakingWordsFor(dice.Between(0.45f, 0.55f))),
         ("the same, with taps", dice => SlowHand.Tapping(dice.Between(0.55f, 0.65f))),

@@ -48,7 +48,8 @@ public class FightBalanceTests
     /// <summary>A new word has to be read before it can be done. The line waits for that, but only for who listens.</summary>
     [Theory]
     [InlineData("reads each word anew", 82, 100)]
-    [InlineData("pulls now and then", 0, 15)]
+    [InlineData("does it late", 90, 100)]
+    [InlineData("pulls now and then", 0, 20)]
     public void A_line_waits_for_who_does_as_he_is_told(string player, int fewest, int most)
     {
         var landed = Enumerable
@@ -58,10 +59,12 @@ public class FightBalanceTests
                 var fight = FightPlayer
                     .Cast(FightPlayer.Terms((ulong)chart) with { LineMax = 50, LineBreakDuration = .5f, Threads = 3 })
                     .Until(MinigameStatus.WAIT_FOR_ACTION);
-                var hand =
-                    player == "pulls now and then"
-                        ? SlowHand.Dozing(new SeededDice((ulong)chart))
-                        : SlowHand.Spelling(.45);
+                var hand = player switch
+                {
+                    "reads each word anew" => SlowHand.Spelling(.45),
+                    "does it late" => SlowHand.Obeying(.9),
+                    _ => SlowHand.Dozing(new SeededDice((ulong)chart)),
+                };
                 return hand.Play(fight).Result == MinigameResult.SUCCESS;
             });
         Assert.InRange(100 * landed / Charts, fewest, most);

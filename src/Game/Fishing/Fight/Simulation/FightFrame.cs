@@ -50,7 +50,7 @@ public readonly partial record struct FightFrame
     public int TornThreads { get; init; }
 
     /// <summary>It hangs by a thread: the next missed move is one too many.</summary>
-    public bool HangsByThread => TornThreads > 0 && TornThreads == Threads - 1;
+    public bool HangsByThread => TornThreads > 0 && TornThreads >= Threads - 1;
 
     /// <summary>Missed moves have torn it, not the tension.</summary>
     public bool IsTorn => Threads > 0 && TornThreads == Threads;

@@ -7,8 +7,11 @@ sealed class Listener
 {
     const double Dt = FightSimulation.StepSeconds;
 
-    /// <summary>Seconds in which a new word is read and done. A hand that turns later has seen the bar, not the word.</summary>
+    /// <summary>Seconds in which a new word is read and done.</summary>
     const double ToRead = 0.85;
+
+    /// <summary>The same for slow ones. A hand that turns later has seen the bar, not the word.</summary>
+    const double ToReadSlowly = 1.05;
 
     /// <summary>Seconds for which the line still holds after that: who is warned then has to read it, too.</summary>
     const double ToMend = 0.3;
@@ -32,6 +35,9 @@ sealed class Listener
 
     public bool IsAwake => sinceTurn < AtRest;
 
+    /// <summary>It has just turned against a word that it has long read.</summary>
+    public bool Defies { get; private set; }
+
     /// <summary>It has looked at the fish, which is as good.</summary>
     public void Trust() => patience = ToRead + ToMend;
 
@@ -43,9 +49,11 @@ sealed class Listener
         (word, isPulling) = (told, pulls);
         patience -= Dt;
         var hasTurned = sinceTurn == 0;
-        if (pulls == (word is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull))
+        var obeys = pulls == (word is HandOrder.ReelIn or HandOrder.Hold or HandOrder.OnePull);
+        Defies = hasTurned && !obeys && sinceWord > ToReadSlowly;
+        if (obeys)
         {
-            if (hasTurned ? sinceWord <= ToRead : IsAwake && IsTrusted)
+            if (hasTurned ? sinceWord <= ToReadSlowly : IsAwake && IsTrusted)
                 Trust();
         }
         else if (hasTurned && stayed < Math.Min(Touch, sinceWord) && word != HandOrder.OnePull)

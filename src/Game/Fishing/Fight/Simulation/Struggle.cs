@@ -317,8 +317,8 @@ public class Struggle : IFightRules
                 torn = Math.Max(0, torn - 1);
                 break;
             case MoveVerdict.Dropped when terms.Threads > 0:
-                // A crack, but never the last one.
-                torn = Math.Min(torn + 1, terms.Threads - 1);
+                // A crack, but never the last one; nor does it mend any.
+                torn = Math.Max(torn, Math.Min(torn + 1, terms.Threads - 1));
                 tell(new(FightEventKind.MoveDropped));
                 break;
             case MoveVerdict.Wrong when !terms.IsWarningTutorial:
@@ -372,7 +372,8 @@ public class Struggle : IFightRules
     {
         if (FishHp <= 0)
             return MinigameResult.SUCCESS;
-        if (torn > 0 && torn == terms.Threads)
+        // The last thread holds for as long as he does what he is told, however late.
+        if (torn > 0 && torn == terms.Threads && (!listener.IsPatient || listener.Defies))
             return ReelTension > 0
                 ? MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH
                 : MinigameResult.FAILURE_LINE_TENSION_TOO_LOW;
