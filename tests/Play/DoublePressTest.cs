@@ -1,9 +1,12 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Inbox;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Features.Village;
 using Tarnhook.Framework.Mvc;
+using Tarnhook.Gear;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
@@ -60,6 +63,29 @@ public sealed class DoublePressTest : IDisposable
         played.Engine.Run(60);
         TapTwice(played.Find<FriendAskView>().acceptButton);
         Assert.Single(numbers, friends.IsFriend);
+    }
+
+    [Fact]
+    public void What_a_double_click_has_opened_stays_open()
+    {
+        TapTwice(played.Find<DoorsView>().doors[(int)Door.Harbour].button);
+        Assert.NotNull(SceneTree.Top.Below<Signpost>());
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(60);
+        TapTwice(played.Find<BucketView>().button);
+        Assert.Equal(TooltipElement.State.Shown, played.Find<BucketView>().popover.CurrentState);
+        played.Game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton());
+        played.UntilOpen<ShopWindowState>();
+        played.Engine.Run(60);
+        TapTwice(
+            played.ShopCard(played.ShopGoods().Single(each => each.Id == "sonar.buff")).Get<ShopItemSlotView>()!.button
+        );
+        Assert.True(played.Find<ShopWindow>().preview.Node.Active);
+        played.Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new(GearPanelType.RODS));
+        played.UntilOpen<GearWindowState>();
+        played.Engine.Run(60);
+        TapTwice(played.Find<HintBubbleElement>().Get<TkButton>()!);
+        Assert.True(((OverlayView)BaseWindow.ActiveWindow!.ControlAccess.Overlay!).TooltipControl.IsTooltipVisible);
     }
 
     /// <summary>The button for its next level comes up where that was.</summary>

@@ -55,6 +55,8 @@ sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         // Whoever has heard the bite in another program strikes with the press that leads back here.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        // A pen comes as a mouse. It would come as a finger, too, and press everything twice.
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         StartNoBus();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
         {

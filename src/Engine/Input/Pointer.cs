@@ -44,7 +44,10 @@ public static class Pointer
     /// </summary>
     public static Replay? Replay { get; set; }
 
-    /// <summary>Called once, at the next press anywhere, before whatever is pressed hears of it.</summary>
+    /// <summary>
+    /// Called once, at the next press anywhere, before whatever is pressed hears of it. The second half of a double click does
+    /// not count as one.
+    /// </summary>
     public static event Action? NextPress;
 
     /// <summary>Everything under a point, nearest first, up to the first canvas element that blocks.</summary>
@@ -210,7 +213,9 @@ public static class Pointer
             Now.RemoveAll(t => t.Id == input.Id);
             Now.Add(new Touch(input.Id, input.At, default, true, false));
         }
-        TellNextPress();
+        var doubled = DoubledBy(input);
+        if (doubled is null)
+            TellNextPress();
 
         var target = TopAt(input.At);
         Keyboard.PointerPressed(target);
@@ -227,13 +232,10 @@ public static class Pointer
             PressedAt = input.At,
             Target = target,
             EligibleForClick = input.Button == Primary,
+            Doubles = doubled,
         };
         if (input.Button == Primary && Clicks is [.., var last] && IsSamePlace(input.At, last.At))
-        {
-            // Of many in a row each second one doubles the one before.
-            e.Doubles = !last.IsDouble && Clock.Now - last.Time < DoubleClick ? last.Time : null;
             e.Unread = FirstUnread(input.At);
-        }
         var clicked = PointerHandlers.Find<IPointerClick>(target);
         var grip = new Grip(e)
         {
@@ -301,6 +303,15 @@ public static class Pointer
     }
 
     static bool IsSamePlace(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < DragThreshold * Screen.Density;
+
+    /// <summary>When the click was of which this is the second half: of many in a row each second one doubles the one before.</summary>
+    static float? DoubledBy(InputEvent press) =>
+        press.Button == Primary
+        && Clicks is [.., { IsDouble: false } last]
+        && Clock.Now - last.Time < DoubleClick
+        && IsSamePlace(press.At, last.At)
+            ? last.Time
+            : null;
 
     static float? FirstUnread(Vector2 at)
     {

@@ -188,13 +188,19 @@ public sealed class OverlayTests : IDisposable
     [Fact]
     public void A_tooltip_goes_with_the_next_press_and_its_button_turns_it_off()
     {
+        // Longer than a double click, which is one press.
+        const int Between = 30;
         button.OnClick += () => overlay.ToggleTooltip(Tip(), true);
         Assert.True(CanClick());
+        Assert.False(CanClick());
         Assert.True(overlay.TooltipControl.IsTooltipVisible);
+        engine.Run(Between);
         Assert.True(CanClick());
         Assert.False(overlay.TooltipControl.IsTooltipVisible);
+        engine.Run(Between);
         Assert.True(CanClick());
         Assert.True(overlay.TooltipControl.IsTooltipVisible);
+        engine.Run(Between);
         engine.Tap(new System.Numerics.Vector2(5, 5));
         Assert.False(overlay.TooltipControl.IsTooltipVisible);
         Assert.True(CanClick());

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Engine;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.FishingTrips;
@@ -123,6 +124,20 @@ public sealed class TripTest : IDisposable
         protocol.ChangeZoom.Invoke(-delta);
         played.Engine.Run(60);
         Assert.Equal([start + delta, start], levels);
+    }
+
+    [Fact]
+    public void Two_fingers_on_open_water_bring_the_sea_nearer()
+    {
+        Open();
+        var map = Model.Content.MapContentModel;
+        Vector2 left = Scene.OnScreen(map.At(2, 0)),
+            right = Scene.OnScreen(map.At(4, 0));
+        var apart = right - left;
+        played.Engine.Press(left, finger: 1);
+        played.Engine.Press(right, finger: 2);
+        played.Engine.MoveTo(right + apart / 2, finger: 2);
+        Assert.True(Vector2.Distance(Scene.OnScreen(map.At(2, 0)), Scene.OnScreen(map.At(4, 0))) > apart.Length() + 1);
     }
 
     [Fact]

@@ -69,6 +69,8 @@ public sealed partial class FishingTripScene : Component, IPointerClick
     {
         view.Add(new HitBox());
         sea = view.Child(Centre(map.Size.X, map.Size.Y), "Sea");
+        // Wheel and fingers are on the map, not only on what lies in it.
+        sea.Add(new HitBox());
         // A map is no text: west stays at the left.
         sea.KeepsSides = true;
         area = view.Add(

@@ -405,7 +405,7 @@ public sealed class DoorButton : Component
     public static DoorButton Build(Node ui, At at, string icon, string key = "")
     {
         var room = ui.Child(at, icon);
-        var button = room.RoundButton(Fill, icon);
+        var button = room.RoundButton(Fill, icon).Once();
         if (key.Length > 0)
             // Whoever presses the word means the door.
             button.Says(Bottom(36).Wide(146).Up(-38), Skin.Text.Value.Sized(30).Edged(), key).CatchesPointer = true;

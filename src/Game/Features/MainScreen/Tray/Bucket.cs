@@ -180,12 +180,16 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
         else if (buff is { Amount: > 0, CanBeEquipped: false, IsEquipped.Value: false })
             View.Explain(cell, Phrasel.GetPhrasel("multiFishing.uses"));
         else
+        {
+            // The next press leaves it at home again: not that of a double click.
+            cell.Get<TkButton>()?.BeginAnew();
             Context.Game.BuffManager.Press(
                 buff,
                 isEndless,
                 inDuel: !Model.LeadsOn,
                 onTaken: () => View.Explain(cell, AboutOf(buff), buff.TranslationId)
             );
+        }
     }
 
     /// <summary>Who has come far enough may read more.</summary>

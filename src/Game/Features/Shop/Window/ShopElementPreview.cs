@@ -57,7 +57,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView, ILiesAbove
         ui =>
         {
             ui.Place(Fill);
-            var shade = ui.Button(Fill, Skin.Shade);
+            var shade = ui.Button(Fill, Skin.Shade).Once();
             shade.ClickSound = "back";
             var card = ui.Popup(Centre(900, 800), "", Ground.Wood);
             // What is pressed beside the buttons must not reach the shade.
@@ -95,7 +95,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView, ILiesAbove
                 copiesText = copies.Text(Fill, Skin.Text.Small.Sized(30).Edged()),
                 left = left,
                 timer = card.Put(Countdowns.Edged, Spot(0, 0, 200, 44).Inset(36, 0, 0, 40)),
-                mark = card.Chip(Spot(0, 1, 170, 50).Inset(-18, 156, 0, 0), Skin.Gold),
+                mark = card.Chip(Spot(0, 1, 170, 50).Inset(34, 156, 0, 0), Skin.Gold),
                 couponElement = card.Put(ShopCouponElement.Badge, Spot(1, 1, 150, 70).Inset(0, 130, -18, 0)),
                 vipBonus = card.Put(VipPointsElement.Element, Spot(0, 1, 320, 40).Inset(34, 108, 0, 0)),
                 less = row.RoundButton(Left(76), "minus"),

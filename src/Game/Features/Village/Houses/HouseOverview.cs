@@ -288,7 +288,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
         ui =>
         {
             ui.Place(Centre(Side, Side));
-            var button = ui.Button(Fill.Inset(30, 150, 40, 20), Colour.White with { A = 0 });
+            var button = ui.Button(Fill.Inset(30, 150, 40, 20), Colour.White with { A = 0 }).Once();
             var ground = ui.Child(Fill.Turn(.5f, (Side - Foot) / (float)Side), "Ground");
             ground.Scale = new(Size);
             var plot = ground.Picture(Bottom(118).Wide(364).Up(-4), "village/plot");
@@ -300,7 +300,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             image.Component!.Keep = scaffolding.Component!.Keep = true;
             scaffolding.Component.CatchesPointer = false;
             var plate = ui.Panel(Bottom(52).Wide(330).Up(-46), Skin.Small);
-            var name = plate.Button(Fill.Inset(0, -10, 0, -10), Colour.White with { A = 0 });
+            var name = plate.Button(Fill.Inset(0, -10, 0, -10), Colour.White with { A = 0 }).Once();
             // A finger finds it, too.
             var ready = plate.Button(Spot(1, .5f, 84, 84).Inset(0, 0, -36, 0), Colour.White with { A = 0 });
             var mark = ready.Panel(Centre(54, 54), affordable);

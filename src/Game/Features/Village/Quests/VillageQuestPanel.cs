@@ -148,7 +148,7 @@ public sealed class VillageQuestPanelView : BaseView<ActiveVillageQuestsModel>
         ui =>
         {
             ui.Place(Centre(1500, 132));
-            var fold = ui.RoundButton(Spot(0, 0, 96, 96).Up(30), "check", "village.quests");
+            var fold = ui.RoundButton(Spot(0, 0, 96, 96).Up(30), "check", "village.quests").Once();
             var badge = fold.Badge(Spot(1, 1, 40, 34));
             var list = ui.List(Fill.Inset(120, 0, 0, 0), Flow.Right(14));
             list.Animations.Reorder = new ConstantTimeReorderAnimation();

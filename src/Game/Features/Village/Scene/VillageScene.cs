@@ -93,7 +93,7 @@ public sealed class VillageScene : Component
         Layer(area.Content, "ground", Ground);
         scene.sunPath = SunPath(area.Content);
         Harbour(area.Content);
-        scene.FullScreenButton = area.Content.Button(Fill, Colour.White with { A = 0 });
+        scene.FullScreenButton = area.Content.Button(Fill, Colour.White with { A = 0 }).Once();
         foreach (var (index, place) in places.Index())
         {
             const int Side = HouseOverviewView.Side;

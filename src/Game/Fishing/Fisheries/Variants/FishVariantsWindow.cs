@@ -188,7 +188,7 @@ public sealed class FishVariantsView : TkMainView<FishVariantsModel>
             {
                 closeButton = frame.Close,
                 background = background,
-                togglePanelButton = room.RoundButton(Spot(1, 1, 84, 84).Inset(0, 116, 716, 0), "right"),
+                togglePanelButton = room.RoundButton(Spot(1, 1, 84, 84).Inset(0, 116, 716, 0), "right").Once(),
                 fishGroup = group,
                 fishModel = group.Model(Fill),
                 fishNameText = room.Text(Bottom(70).Inset(0, 0, 700, 0).Up(286), Skin.Text.Title.Edged()),

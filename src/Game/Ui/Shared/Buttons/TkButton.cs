@@ -97,8 +97,8 @@ public class TkButton
     protected bool IsLongpress => enableLongPress && isLongpress;
 
     /// <summary>
-    /// For layouts: what it does is not taken back, and something else may stand in its place a moment later. Of a double
-    /// press only the first counts, as where there is a price.
+    /// For layouts: what it does is not taken back, and something else may stand in its place a moment later; or another press
+    /// takes it back. Of a double press only the first counts, as where there is a price.
     /// </summary>
     public TkButton Once()
     {

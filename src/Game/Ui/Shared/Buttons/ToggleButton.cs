@@ -1,9 +1,11 @@
 namespace Tarnhook.Ui.Shared;
 
-/// <summary>A button that is on or off, and changes with every press.</summary>
+/// <summary>A button that is on or off, and changes with every press; a double click is one.</summary>
 public class ToggleButton : TkButton
 {
     bool isToggled;
+
+    public ToggleButton() => Once();
 
     public string toggledState = "toggled";
     public string toggledPressState = "toggledPress";

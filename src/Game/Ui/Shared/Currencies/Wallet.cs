@@ -66,7 +66,7 @@ public sealed class TopBarWalletView : BaseView<ResourcesModel>
     static WalletElementView Entry(Node ui, bool isLabel)
     {
         ui.Place(Centre(266, 56));
-        var tile = ui.Tile(Fill, Skin.Small);
+        var tile = ui.Tile(Fill, Skin.Small).Once();
         var icon = tile.Image(Left(62).High(62).Along(-7));
         var amount = tile.Text(Fill.Inset(60, 0, 62, 0), Skin.Text.Value.Sized(34).ToRight);
         var increase = ui.Text(Bottom(40).Up(-42), Skin.Text.Small.Sized(30).In(Skin.Sun).Edged());

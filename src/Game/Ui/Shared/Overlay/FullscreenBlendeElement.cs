@@ -50,7 +50,8 @@ public sealed class FullscreenBlendeElement : Component, IPointerDown, IPointerC
 
     void IPointerClick.PointerClick(PointerEvent e)
     {
-        if (!notifyClickOnTouchDown)
+        // Who presses twice has opened with the first press what lies before it.
+        if (!notifyClickOnTouchDown && e.Doubles is null)
             clicked.Invoke();
     }
 

@@ -49,8 +49,10 @@ public sealed class OverlayView : Component, IOverlay
     /// <summary>The press on its button has closed the tooltip already: the click that follows does not open it again.</summary>
     public void ToggleTooltip(ITooltipModel tooltipModel, bool nonBlocking)
     {
-        var wasOpen = closedByPress is { } target && ReferenceEquals(target, ((TooltipModel)tooltipModel).TargetRect);
+        var button = ((TooltipModel)tooltipModel).TargetRect;
+        var wasOpen = closedByPress is { } target && ReferenceEquals(target, button);
         closedByPress = null;
+        button?.Get<TkButton>()?.BeginAnew();
         if (TooltipControl.IsTooltipVisible)
             HideTooltip(true);
         else if (!wasOpen)

@@ -214,7 +214,7 @@ public sealed class TooltipOpener(TooltipElement tooltip) : Component
 {
     public void ShowTooltip() => tooltip.Show();
 
-    protected override void WhenCreated() => this.Get<TkButton>()?.OnClick.AddListener(ShowTooltip);
+    protected override void WhenCreated() => this.Get<TkButton>()?.Once().OnClick.AddListener(ShowTooltip);
 }
 
 /// <summary>Panels that open on demand, in layouts.</summary>
