@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.PowerScore;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Root;
@@ -151,6 +152,35 @@ public sealed class GearCoveredTest : IDisposable
         played.Engine.Tap(window.doneButton);
         played.UntilOpen<LuresAlbumWindowState>();
         Assert.Equal(level + 1, lure.Level);
+    }
+
+    /// <summary>He has the cards for a second level, and no coins.</summary>
+    [Fact]
+    public void After_an_upgrade_the_album_promises_the_power_of_the_next_one()
+    {
+        var lure = Player.Backpack.Lures.First(each =>
+            each is { Fish: not null, IsUncovered: true, IsAvailable: true, Level: < 5 }
+        );
+        Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", 500));
+        played.Until(() => lure.Amount > 500);
+        var purse = Player.Resources.SoftCurrency;
+        int price = lure.NextUpgrade!.UpgradePrice.DefaultPrice!.Price;
+        Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", price - purse.Amount));
+        played.Until(() => purse.Amount == price);
+        Game.LureManager.OpenInAlbum(lure);
+        played.UntilOpen<LuresAlbumWindowState>();
+        var power = played.Find<LuresAlbumMainView>().controlPanelView.powerScoreText;
+        played.Until(() => power.Node.ActiveInTree);
+        int level = lure.Level;
+        Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
+        played.UntilOpen<CardUpgradeWindowState>();
+        played.Press(() => played.Find<CardUpgradeWindowMainView>().upgradeButton, () => lure.Level > level);
+        Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<LuresAlbumWindowState>();
+        played.Engine.Run(60);
+        var promised = power.Text;
+        played.Engine.Await(Game.PowerScoreManager.RefreshLureUpgradePowerScoresForFishery(lure.Fishery!.Id));
+        Assert.Equal(PowerScoreUtils.More(Game.PowerScoreManager.GetPowerScoreForLureUpgrade(lure)), promised);
     }
 
     /// <summary>He knows the place from lures that had no further level to offer.</summary>

@@ -107,6 +107,7 @@ public sealed class LuresAlbumMainController
         currentSelectionModel.CurrentRod = GetRodForLure(currentSelectionModel.SelectedLure);
         View.fishView.Show(currentSelectionModel.SelectedLure);
         currentSelectionModel.NotifyChanged();
+        controlPanelController.RefreshPowerScore();
     }
 
     /// <summary>Some may have come or gone while another window was open.</summary>

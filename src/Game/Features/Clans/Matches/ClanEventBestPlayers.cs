@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -24,6 +25,9 @@ public sealed class ClanEventBestPlayerElement : BaseElement<ClanEventPlayerProg
 
     [States("on", "off")]
     public required TarnhookStateSwitch canParticipateStateSwitch;
+
+    /// <summary>Where the pointer lay as this came up below it: until it moves, nobody points at him.</summary>
+    Vector2 cameAt;
 
     public Action<PlayerProfileModel>? PlayerClicked { get; set; }
 
@@ -74,10 +78,18 @@ public sealed class ClanEventBestPlayerElement : BaseElement<ClanEventPlayerProg
         );
     }
 
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        cameAt = Pointer.Position;
+    }
+
     protected override void EachFrame()
     {
+        const float Trembles = 10;
         base.EachFrame();
-        bool isMeant = Model is { Player.IsPowerScoreEnabled: true } && (button.isPointerInside || button.hasSelection);
+        var isPointedAt = button.isPointerInside && Vector2.Distance(cameAt, Pointer.Position) > Trembles;
+        bool isMeant = Model is { Player.IsPowerScoreEnabled: true } && (isPointedAt || button.hasSelection);
         (pointsText.Node.Active, powerScore.Node.Active) = (!isMeant, isMeant);
     }
 

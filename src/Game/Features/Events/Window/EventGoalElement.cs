@@ -276,7 +276,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         // So small, its number can't be read below it, but beside its name.
         reward.amountText?.Node.Active = false;
         rewardName.Text = reward.Node.Active
-            ? $"{reward.amountText?.Text} {Phrasel.GetPhrasel(reward.Model.TranslationId ?? "")}".Trim()
+            ? $"{Phrasel.GetPhrasel(reward.Model.TranslationId ?? "")} {reward.amountText?.Text}".Trim()
             : "";
         jointText.Text = Phrasel.GetPhrasel(content.IsAlternative ? "events.or" : "events.and");
         // Those who laid them there did not measure.

@@ -34,6 +34,8 @@ public sealed class SingleShopCategoryPanelController
         // What has gone meanwhile can't be paid any more.
         if (preview is { Held: { } held, IsBuying: false } && !goods.Contains(held))
             preview.Close();
+        // Three have room side by side.
+        View.shelf.Scale = new(goods.Count > 2 ? .9f : 1.2f);
         View.offersContainer.Setup(ShopItemSlotController.List(this, goods, Take));
     }
 
@@ -54,6 +56,7 @@ public sealed class SingleShopCategoryPanelController
 /// <inheritdoc cref="SingleShopCategoryPanelController"/>
 public sealed class SingleShopCategoryPanel : BaseView<ResourceShopModel>
 {
+    public required Node shelf;
     public required ViewContainer offersContainer;
     public required ShopElementPreviewView preview;
 
@@ -64,12 +67,16 @@ public sealed class SingleShopCategoryPanel : BaseView<ResourceShopModel>
         {
             ui.Place(Fill);
             var stage = ui.Stage();
-            var shelf = stage.Child(Centre(680, 424).Up(-100), "Shelf");
-            shelf.Scale = new(1.2f);
+            var shelf = stage.Child(Centre(900, 424).Up(-100), "Shelf");
             var goods = shelf.List(Fill, Flow.Right(18).InMiddle());
             var preview = stage.Put(ShopElementPreviewView.Hand, Fill);
             preview.Node.Active = false;
-            return new() { offersContainer = goods, preview = preview };
+            return new()
+            {
+                shelf = shelf,
+                offersContainer = goods,
+                preview = preview,
+            };
         }
     );
 }
