@@ -19,7 +19,7 @@ public sealed partial class BossHunts : IShelf
         if (hunt != null && Packs.FirstOrDefault(pack => pack.id == id) is { } pack)
             return new(pack.offerRewardId!, new(), pack.purchaseLimit - hunt.PacksBought.GetValueOrDefault(id))
             {
-                Product = World.ProductOf(pack.inAppPrice),
+                Money = pack.inAppPrice,
                 ForClan = pack.clanWallRewardId,
                 Sold = amount =>
                 {
@@ -42,8 +42,8 @@ public sealed partial class BossHunts : IShelf
             : null;
     }
 
-    Ware ForMoney(InAppPurchasePriceProto price, PackElementProto thing) =>
-        new("", new(), 1) { Product = World.ProductOf(price), Holds = [thing] };
+    static Ware ForMoney(InAppPurchasePriceProto price, PackElementProto thing) =>
+        new("", new(), 1) { Money = price, Holds = [thing] };
 
     IEnumerable<BossHuntTicketOfferProto> TicketOffers =>
         World.Content.Root.bossHuntOfferTable.Where(offer =>

@@ -104,7 +104,7 @@ public class Challenge : CatchContest, IShelf
 
     public Ware? Find(string id) =>
         Now() is { IsViewer: false } state && Kit is { } kit && kit.id == id
-            ? kit.For(World, kit.purchaseLimit - state.KitsBought) with
+            ? kit.For(kit.purchaseLimit - state.KitsBought) with
             {
                 Sold = amount => state.KitsBought += amount,
             }

@@ -161,7 +161,7 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
 
     public Ware? Find(string id) =>
         Now is { } state && Kit is { } kit && kit.id == id
-            ? kit.For(World, kit.purchaseLimit - state.KitsBought) with
+            ? kit.For(kit.purchaseLimit - state.KitsBought) with
             {
                 Sold = amount => state.KitsBought += amount,
             }

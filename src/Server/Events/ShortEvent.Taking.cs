@@ -98,7 +98,7 @@ public abstract partial class ShortEvent
             || state.Goals.Find(goal => goal.GroupId == day.id) is not { } goal
         )
             return null;
-        return bundle.For(World, IsOpen(state, goal) ? 0 : 1) with
+        return bundle.For(IsOpen(state, goal) ? 0 : 1) with
         {
             // No coupon makes time.
             Kind = null,

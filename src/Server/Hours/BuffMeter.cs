@@ -149,7 +149,7 @@ namespace Tarnhook.Server.Hours
         }
 
         /// <summary>What a store sells; the rest has a message of its own.</summary>
-        Ware? IShelf.Find(string id) => Find(id) is { Product: not null } offer ? offer : null;
+        Ware? IShelf.Find(string id) => Find(id) is { Money: not null } offer ? offer : null;
 
         /// <summary>Each once, for who has taken the reward beside it.</summary>
         Ware? Find(string? id)
@@ -165,7 +165,7 @@ namespace Tarnhook.Server.Hours
                 ? new(offer.packId!, offer.inGamePrice ?? new(), 1)
                 {
                     // Where it has both prices, that of the game counts.
-                    Product = offer.inGamePrice is null ? World.ProductOf(offer.inAppPrice) : null,
+                    Money = offer.inGamePrice is null ? offer.inAppPrice : null,
                     Sold = _ =>
                     {
                         if (!Late.Remove(id!))

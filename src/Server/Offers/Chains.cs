@@ -72,7 +72,7 @@ namespace Tarnhook.Server.Offers
                 || World.Content.Root.shopBundleTable.Find(each => each.id == link.shopBundleId) is not { } bundle
             )
                 return null;
-            return bundle.For(World, 1) with
+            return bundle.For(1) with
             {
                 Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_CHAIN_OFFER,
                 Sold = _ =>

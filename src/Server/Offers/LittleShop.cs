@@ -47,7 +47,7 @@ namespace Tarnhook.Server.Offers
         }
 
         /// <summary>What the till sells for money. Tokens are taken nowhere but here.</summary>
-        public Ware? Find(string id) => Take(id) is { Product: not null } ware ? ware : null;
+        public Ware? Find(string id) => Take(id) is { Money: not null } ware ? ware : null;
 
         Ware? Take(string? id)
         {
@@ -59,7 +59,7 @@ namespace Tarnhook.Server.Offers
             int left = offer.purchaseLimitSpecified ? Math.Min(1, offer.purchaseLimit - bought) : 1;
             return new(offer.packId!, price.inGamePrice ?? new(), left)
             {
-                Product = World.ProductOf(price.inAppPrice),
+                Money = price.inAppPrice,
                 Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_STANDALONE_SHOP,
                 Sold = _ =>
                 {

@@ -87,7 +87,7 @@ namespace Tarnhook.Server.Offers
         {
             if (Now is not { } weekend || id != weekend.Run.Id || Design(weekend)?.shopBundle is not { } bundle)
                 return null;
-            var ware = bundle.For(World, bundle.purchaseLimit - weekend.Bought);
+            var ware = bundle.For(bundle.purchaseLimit - weekend.Bought);
             return ware with
             {
                 Holds = weekend.Things.Count > 0 ? weekend.Things.ConvertAll(thing => thing.Element) : ware.Holds,

@@ -13,10 +13,10 @@ static class Bundles
         /// <summary>Where a design has both prices, clients ask for money.</summary>
         internal bool IsForMoney => kit.inGamePrice is null || kit.price.IsSet;
 
-        internal Ware For(World world, int left) =>
+        internal Ware For(int left) =>
             new(kit.rewardId ?? "", kit.IsForMoney ? new() : kit.inGamePrice!, left)
             {
-                Product = kit.IsForMoney ? world.ProductOf(kit.price) : null,
+                Money = kit.IsForMoney ? kit.price : null,
                 Holds = kit.HasPack ? null : kit.packElements,
                 ForClan = kit.clanWallRewardId,
                 Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE,

@@ -141,7 +141,7 @@ namespace Tarnhook.Server.Shop
             return
                 day.Bundles.Contains(id)
                 && World.Content.Root.shopBundleTable.Find(each => each.id == id) is { IsForMoney: false } bundle
-                ? Limited(bundle.For(World, bundle.purchaseLimit))
+                ? Limited(bundle.For(bundle.purchaseLimit))
                 : null;
 
             Ware Limited(Ware ware) =>

@@ -15,8 +15,8 @@ public sealed record Ware(string Pack, PriceModelProto Price, int Left)
     /// <summary>Notes how many have gone, in the same step as the payment.</summary>
     public Action<int>? Sold { get; init; }
 
-    /// <summary>Of a store, which sells it for money; the price in the game is none then.</summary>
-    public string? Product { get; init; }
+    /// <summary>What a store asks for it; the price in the game is none then.</summary>
+    public InAppPurchasePriceProto? Money { get; init; }
 
     /// <summary>Which coupons fit.</summary>
     public ShopItemTypeEnumProto? Kind { get; init; }

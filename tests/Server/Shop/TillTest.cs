@@ -195,13 +195,21 @@ public sealed class TillTest : IDisposable
         client.Command("BossHunts.Call");
         Assert.Null(Begin(client, pack));
         client.Command("Membership.Join", ("clan", "1"));
-        var number = Begin(client, pack)!;
+        string number = Begin(client, pack)!,
+            late = Begin(client, pack)!;
         Assert.Equal(Result.OK, Check(client, pack, Receipt(pack, number, "1")));
         Assert.Equal(
             1,
             client.Heard.OfType<BossHuntTicketOffersStatusNotification>().Last().iapOffers.Single().purchaseCount
         );
         Assert.Null(Begin(client, pack));
+
+        // Also when it is paid only after the hunt.
+        played.Clock.Advance(5 * 24 * 3600);
+        client.Send(new RefreshRequest());
+        var before = client.Heard.Count;
+        Assert.Equal(Result.OK, Check(client, pack, Receipt(pack, late, "2")));
+        Assert.Contains(client.Heard.Skip(before), message => message is ClanWallUpdateMessage);
     }
 
     [Fact]
@@ -240,7 +248,8 @@ public sealed class TillTest : IDisposable
     {
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
         content.Root.settings!.usePricePointInGamePrices = true;
-        foreach (var (value, pearls) in new[] { ("2.99", 60), ("0.99", 20) })
+        content.Root.pearlPackTable.Find(each => each.id == "pearls.medium")!.price!.ignorePricePointInGamePrice = true;
+        foreach (var (value, pearls) in new[] { ("2.99", 60), ("0.99", 20), ("4.99", 1) })
             content.Root.pricePointsInGamePrices.Add(
                 new()
                 {
@@ -268,6 +277,7 @@ public sealed class TillTest : IDisposable
         Assert.Equal(had - 60, client.Has("HARD_CURRENCY"));
         Assert.Equal(80 + 40, Heap("pearls.small"));
         Assert.Equal(80, Heap("pearls.small"));
+        Assert.Null(Heap("pearls.medium"));
         Assert.Null(Heap("pearls.large"));
 
         int? Heap(string id) =>

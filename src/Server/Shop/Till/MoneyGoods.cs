@@ -17,7 +17,7 @@ public sealed class MoneyGoods : PlayerPart, IShelf
 
     public Ware? Find(string id) =>
         Bundles.FirstOrDefault(each => each.id == id) is { } bundle
-            ? bundle.For(World, bundle.purchaseLimit - Bought.GetValueOrDefault(id)) with
+            ? bundle.For(bundle.purchaseLimit - Bought.GetValueOrDefault(id)) with
             {
                 Sold = amount => Bought[id] = Bought.GetValueOrDefault(id) + amount,
             }

@@ -49,6 +49,9 @@ namespace Tarnhook.Server.Shop
             /// <summary>The ware is a pass, and this its gold row: that comes in no pack.</summary>
             public bool IsGoldPass { get; set; }
 
+            /// <summary>What it has in it for his clan, also when nobody sells it any more; empty for most.</summary>
+            public string ForClan { get; set; } = "";
+
             /// <summary>What was offered then is what he pays for.</summary>
             public DateTimeOffset Begun { get; set; }
         }
@@ -136,7 +139,10 @@ namespace Tarnhook.Server.Shop
             var heap = HeapsForSale.Find(each =>
                 each.id == request.productId && World.ProductOf(each.price) == request.itemId
             );
-            var ware = Find(request.productId) is { Left: > 0 } found && found.Product == request.itemId ? found : null;
+            var ware =
+                Find(request.productId) is { Left: > 0 } found && World.ProductOf(found.Money) == request.itemId
+                    ? found
+                    : null;
             var things = ware?.Holds ?? [];
             var pack =
                 World.Receipts == null || request.itemId == null ? null
@@ -163,6 +169,7 @@ namespace Tarnhook.Server.Shop
                     Tier = tier?.id ?? "",
                     Ware = tier == null ? request.productId ?? "" : "",
                     IsGoldPass = isGoldPass,
+                    ForClan = ware?.ForClan ?? "",
                     Begun = World.Now,
                 }
             );
@@ -191,7 +198,13 @@ namespace Tarnhook.Server.Shop
 
         /// <summary>The same ware for a price in the game. What a store sells has one only where the design allows it.</summary>
         public Ware InGame(Ware ware) =>
-            ware.Product is { } product ? ware with { Product = null, Price = PriceInGame(product) } : ware;
+            ware.Money is { } money
+                ? ware with
+                {
+                    Money = null,
+                    Price = PriceInGame(money, ware.Price) ?? new(),
+                }
+                : ware;
 
         /// <inheritdoc cref="InGame(Ware)"/>
         internal PriceModelProto? PriceInGame(InAppPurchasePriceProto? money, PriceModelProto? price) =>
@@ -215,7 +228,7 @@ namespace Tarnhook.Server.Shop
         {
             var heap = World.Receipts != null && HeapsForSale.Exists(each => each.id == id) ? Heap(id) : null;
             RefusedException.Unless(heap != null, $"no heap \"{id}\"");
-            var reward = Player.Buy(heap!.Product!, InGame(heap), priceId, 1);
+            var reward = Player.Buy(World.ProductOf(heap!.Money) ?? "", InGame(heap), priceId, 1);
             if (Heaps.Add(id))
                 Greet();
             return reward;
@@ -226,7 +239,7 @@ namespace Tarnhook.Server.Shop
             World.Content.Root.pearlPackTable.Find(each => each.id == id) is { } heap
                 ? new(heap.packId!, new(), 1)
                 {
-                    Product = World.ProductOf(heap.price) ?? "",
+                    Money = heap.price,
                     Holds = ThingsOf(heap.packId!, heap.id!, World.Now),
                     Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_IN_APP_PURCHASE,
                 }
@@ -304,11 +317,11 @@ namespace Tarnhook.Server.Shop
                     : order.Things.Count > 0 ? order.Things.ConvertAll(each => each.Element)
                     : ThingsOf(order.Pack, order.Ware, order.Begun),
                 "Store",
-                Player.Coupons.Extras(heap?.Product ?? order.Ware, ware?.Kind)
+                Player.Coupons.Extras(heap != null ? order.Product : order.Ware, ware?.Kind)
             );
             if (Heaps.Add(order.Ware))
                 Greet();
-            ware?.Leave(Player, 1);
+            (ware ?? new(order.Pack, new(), 0) { ForClan = order.ForClan }).Leave(Player, 1);
             Player.Honours.Pay(receipt.Product);
             if (World.Content.Root.subscriptionTable.Find(each => each.id == order.Tier) is { } tier)
                 Player.Subscriptions.Begin(tier, order.Product);

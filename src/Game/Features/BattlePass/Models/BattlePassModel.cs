@@ -297,9 +297,10 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
         return CenteringMode.Default;
     }
 
-    /// <summary>Of the gold pass; none when it is not for sale.</summary>
+    /// <summary>Of the gold pass; none when it is not for sale, as nothing is for money without a store.</summary>
     public PriceModel? GetPriceModel() =>
-        InAppPrice is { } money ? PriceModel.Of(money)
+        InAppPrice is { UseAltInGamePrice: false, IsLocalizedPriceValid: false } ? null
+        : InAppPrice is { } money ? PriceModel.Of(money)
         : GoldPassPrice?.DefaultPrice is { } price ? new(price)
         : null;
 

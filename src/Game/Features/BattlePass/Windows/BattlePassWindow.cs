@@ -112,7 +112,7 @@ public sealed class BattlePassWindowController
     {
         if (selected.Value.AutoShowPremiumBoughtWindow)
             Open<BattlePassPremiumBoughtWindowState>();
-        else if (selected.Value.AutoShowGoldPassWindow)
+        else if (selected.Value.AutoShowGoldPassWindow && selected.Value.GetPriceModel() is not null)
             Passes.ShowBuyGoldPassPopup(selected.Value.Id);
         else if (selected.Value.AutoShowInfoWindow)
             Explain();

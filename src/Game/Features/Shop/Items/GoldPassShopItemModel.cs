@@ -29,6 +29,7 @@ public sealed class GoldPassShopItemModel : UpdatableModel, IOpensWindow, IInApp
     public bool IsValid =>
         BattlePass is { IsPremiumUnlocked: false, Content.PremiumThresholds.Count: > 0 }
         && !BattlePass.IsAlmostFinished
+        && BattlePass.GetPriceModel() is not null
         && !LockFeature.GetLockModel(LockFeatureType.FISHING_PASS).Locked;
     public string Title =>
         Phrasel.GetPhrasel(
