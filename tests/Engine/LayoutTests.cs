@@ -181,7 +181,7 @@ public class LayoutTests
         Assert.Equal("0,35,60,30", Boxes(node).Split(' ')[4]);
     }
 
-    /// <summary>Seven where five fit were a row of five and a remnant of two.</summary>
+    /// <summary>Else seven where five fit are a row of five and a remnant of two.</summary>
     [Theory]
     [InlineData(7, false, "5 2")]
     [InlineData(7, true, "4 3")]

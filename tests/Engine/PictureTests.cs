@@ -193,7 +193,7 @@ public class PictureTests
             c.DrawRect(0, 0, size.X, size.Y, paint);
     }
 
-    /// <summary>A fish whose fins reach out of its box was painted beside its place.</summary>
+    /// <summary>Else a fish whose fins reach out of its box is painted beside its place.</summary>
     [Fact]
     public void What_reaches_out_of_its_box_stays_in_its_place_under_a_shader()
     {

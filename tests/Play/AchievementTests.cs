@@ -7,7 +7,7 @@ namespace Tarnhook.Tests.Play;
 
 public sealed class AchievementTests
 {
-    /// <summary>The one medal was asked for twice, and the player read that something had gone wrong.</summary>
+    /// <summary>Else the one medal is asked for twice, and the player reads that something has gone wrong.</summary>
     [Fact]
     public void All_can_be_taken_while_one_is_still_on_its_way()
     {

@@ -454,7 +454,7 @@ public sealed class ClanTests : IDisposable
         played.AcceptLoss();
     }
 
-    /// <summary>He would have neither of them.</summary>
+    /// <summary>Else he would have neither of them.</summary>
     [Fact]
     public void Nobody_loses_his_clan_to_one_that_does_not_take_him()
     {
@@ -577,7 +577,7 @@ public sealed class ClanTests : IDisposable
 
     int Unread => Clans.UnreadWallMessageCounter.GetAmountNotification();
 
-    /// <summary>What was known of it from the login alone stayed on the main screen: unread posts, and its match.</summary>
+    /// <summary>Nor what is known of it from the login alone: unread posts, and its match.</summary>
     [Fact]
     public void Who_is_removed_before_he_has_looked_at_his_clan_has_nothing_left_of_it()
     {
@@ -602,7 +602,7 @@ public sealed class ClanTests : IDisposable
         Assert.Null(Match);
     }
 
-    /// <summary>He went on looking at the match of others, or was called out of his duel and lost it.</summary>
+    /// <summary>Else he goes on looking at the match of others, or is called out of his duel and loses it.</summary>
     [Theory]
     [InlineData("match", true)]
     [InlineData("league", true)]
@@ -630,7 +630,7 @@ public sealed class ClanTests : IDisposable
         Assert.Equal(isTold, played.Window is SimplePopupState);
     }
 
-    /// <summary>It was closed together with the news.</summary>
+    /// <summary>Else it closes together with the news.</summary>
     [Fact]
     public void Who_reads_in_his_league_that_its_rounds_are_over_is_back_in_it()
     {
@@ -649,7 +649,7 @@ public sealed class ClanTests : IDisposable
         Assert.Equal(league, played.Window);
     }
 
-    /// <summary>Here he went on being asked to join, and heard of it only on the main screen.</summary>
+    /// <summary>Else he goes on being asked to join, and hears of it only on the main screen.</summary>
     [Fact]
     public void Whoever_looks_at_a_clan_while_another_takes_him_in_is_told_at_once()
     {
@@ -673,7 +673,7 @@ public sealed class ClanTests : IDisposable
         played.UntilOpen<SimplePopupState>();
     }
 
-    /// <summary>In a list, or on the way from a match to something on its wall, a second one was laid over the first.</summary>
+    /// <summary>Else a second one is laid over the first, in a list or on the way from a match to something on its wall.</summary>
     [Fact]
     public void The_own_clan_has_one_window_wherever_it_is_pressed()
     {
@@ -746,7 +746,7 @@ public sealed class ClanTests : IDisposable
         Assert.NotNull(SceneTree.Top.Below<ClanApplicationPanel>());
     }
 
-    /// <summary>He was still welcomed to it on the main screen.</summary>
+    /// <summary>Else he is still welcomed to it on the main screen.</summary>
     [Fact]
     public void A_clan_that_has_sent_somebody_away_before_he_heard_of_it_does_not_greet_him()
     {
@@ -760,7 +760,7 @@ public sealed class ClanTests : IDisposable
 
     bool IsGreeted => played.Game.MessagesManager.HasMessage(Features.Messages.AsynchronousMessageType.TAKEN_INTO_CLAN);
 
-    /// <summary>Below the name of the new one it went on with the rounds of the last, until it was closed.</summary>
+    /// <summary>Else it goes on with the rounds of the last below the name of the new one, until it is closed.</summary>
     [Fact]
     public void The_window_of_the_league_goes_on_with_the_next_week()
     {
@@ -812,7 +812,7 @@ public sealed class ClanTests : IDisposable
         played.UntilOpen<MainScreenWindowState>();
     }
 
-    /// <summary>The main screen took it for a window, and kept back all else that waited.</summary>
+    /// <summary>Else the main screen takes it for a window, and keeps back all else that waits.</summary>
     [Fact]
     public void A_season_without_a_prize_is_no_news_for_who_has_left_his_clan()
     {

@@ -129,7 +129,7 @@ public sealed class CouponTests : IDisposable
         Assert.Equal(0, pearls.Amount);
     }
 
-    /// <summary>Its price stood there as before until somebody looked away.</summary>
+    /// <summary>Else its price stands there as before until somebody looks away.</summary>
     [Fact]
     public void An_offer_on_a_shelf_costs_less_as_soon_as_a_coupon_counts()
     {
@@ -271,7 +271,7 @@ public sealed class CouponTests : IDisposable
         return played.Find<CouponPopupMainView>().Model;
     }
 
-    /// <summary>The reminder led him to where he had pressed.</summary>
+    /// <summary>Else the reminder leads him to where he has pressed.</summary>
     [Fact]
     public void Whoever_starts_a_coupon_among_his_post_is_not_reminded_to_do_so()
     {
@@ -298,7 +298,7 @@ public sealed class CouponTests : IDisposable
         Assert.Equal(PopupCouponState.ACTIVATE, Popup().State);
     }
 
-    /// <summary>Its present was gone before anybody could read what it was.</summary>
+    /// <summary>Else its present is gone before anybody can read what it is.</summary>
     [Fact]
     public void Whoever_mends_the_code_of_a_link_sees_what_it_brings()
     {

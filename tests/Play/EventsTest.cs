@@ -307,7 +307,7 @@ public sealed class EventsTest
         Assert.Single(played.Refusals);
     }
 
-    /// <summary>The page was made anew with the tabs, and nobody asked for it while the old one still waited.</summary>
+    /// <summary>The page is made anew with the tabs, and has to ask although the old one still waits.</summary>
     [Fact]
     public void A_ranking_comes_also_when_the_days_change_while_it_is_asked_for()
     {

@@ -53,7 +53,7 @@ public sealed class HelperTests : IDisposable
         played.Shoot("helpers/next");
     }
 
-    /// <summary>The first press only closed the tray.</summary>
+    /// <summary>Else the first press only closes the tray.</summary>
     [Fact]
     public void Who_has_chosen_casts_with_one_press()
     {

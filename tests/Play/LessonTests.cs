@@ -18,7 +18,7 @@ public sealed class LessonTests : IDisposable
 
     public void Dispose() => played.Dispose();
 
-    /// <summary>He was asked all the same, and promised coins that nobody gave him.</summary>
+    /// <summary>Else he is promised coins that nobody gives him.</summary>
     [Fact]
     public void Who_has_named_himself_is_not_asked_for_a_name()
     {
@@ -74,7 +74,7 @@ public sealed class LessonTests : IDisposable
         played.Until(() => IsLed);
     }
 
-    /// <summary>It stood beside lures that had never been made better, too.</summary>
+    /// <summary>Else it stands beside lures that have never been made better, too.</summary>
     [Fact]
     public void Only_an_improved_lure_is_said_to_bring_heavier_fish_now()
     {
@@ -125,7 +125,7 @@ public sealed class LessonTests : IDisposable
 
     static bool IsLed => SceneTree.Top.Below<GuideView>() is not null;
 
-    /// <summary>He was gone, but the whole screen was still his button: nothing could be pressed any more.</summary>
+    /// <summary>Were the whole screen still his button, nothing could be pressed any more.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -51,7 +51,7 @@ public sealed class LittleShopTests : IDisposable
         Assert.Equal("15/25", played.Find<StandaloneShopProgressBarView>().amountText.Text);
     }
 
-    /// <summary>It came with the next purchase, or with the next start.</summary>
+    /// <summary>Else it comes with the next purchase, or with the next start.</summary>
     [Fact]
     public void Who_is_led_elsewhere_by_what_he_has_bought_takes_the_present_along()
     {
@@ -86,7 +86,7 @@ public sealed class LittleShopTests : IDisposable
         Assert.Single(Game.GameStateMachine.States.OfType<StandaloneShopState>());
     }
 
-    /// <summary>What had told him where to get them still lay above it.</summary>
+    /// <summary>Else what has told him where to get them still lies above it.</summary>
     [Fact]
     public void Who_has_fetched_the_tokens_that_he_lacked_is_back_at_what_he_wanted()
     {

@@ -259,7 +259,7 @@ public sealed class NewLevelTest : IDisposable
         );
     }
 
-    /// <summary>It was kept for the main screen, and what it brings with it.</summary>
+    /// <summary>Else it is kept for the main screen, and what it brings with it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -287,7 +287,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(Phrasel.GetPhrasel("chains.allBought"), played.Find<SimpleMainPopupView>().Model.Description);
     }
 
-    /// <summary>The window went with the last link, and the chain was nowhere else any more.</summary>
+    /// <summary>Else the window goes with the last link, and the chain is nowhere else any more.</summary>
     [Fact]
     public void Who_has_bought_a_whole_chain_can_still_take_the_presents_of_its_bar()
     {

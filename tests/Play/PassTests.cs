@@ -59,7 +59,7 @@ public sealed class PassTests : IDisposable
         played.Until(() => played.Game.PlayerManager.Player.Resources.HardCurrency.Amount == pearls + 10);
     }
 
-    /// <summary>Each catch tells of the second one, and only a list behind the first led there.</summary>
+    /// <summary>Each catch tells of the second one, and a list behind the first is no way there.</summary>
     [Fact]
     public void Each_pass_that_runs_has_a_plank_of_its_own()
     {
@@ -75,7 +75,7 @@ public sealed class PassTests : IDisposable
         }
     }
 
-    /// <summary>It closed the window, and he was still where he had been.</summary>
+    /// <summary>Else it closes the window, and he is still where he was.</summary>
     [Fact]
     public void A_mission_for_another_water_leads_to_the_lures_for_it()
     {
@@ -142,7 +142,7 @@ public sealed class PassTests : IDisposable
         Assert.IsType<BattlePassWindowState>(played.Window);
     }
 
-    /// <summary>It stayed there, and none of its buttons did anything.</summary>
+    /// <summary>Else it stays there, and none of its buttons does anything.</summary>
     [Fact]
     public void A_pass_that_ends_below_another_window_is_gone_when_that_closes()
     {
@@ -176,7 +176,7 @@ public sealed class PassTests : IDisposable
         Assert.False(view.pickerView.Node.Active);
     }
 
-    /// <summary>Its missions lead there, and the end of the season closed the choice of his fish.</summary>
+    /// <summary>Its missions lead there, and the end of the season must not close the choice of his fish.</summary>
     [Fact]
     public void Whoever_has_gone_from_a_pass_to_a_duel_stays_in_it_when_the_season_ends()
     {
@@ -189,7 +189,7 @@ public sealed class PassTests : IDisposable
         played.UntilOpen<DuelMainscreenState>();
     }
 
-    /// <summary>It stayed there, and its button did nothing.</summary>
+    /// <summary>Else it stays there, and its button does nothing.</summary>
     [Fact]
     public void A_gold_pass_that_is_looked_at_in_the_shop_goes_with_its_season()
     {

@@ -140,7 +140,7 @@ public sealed class PeopleTests : IDisposable
         Assert.Equal(other.Model, played.Find<StarMeterWindow>().Model.First?.Fishery);
     }
 
-    /// <summary>Its gift opened over the cast, and the fish bit unseen.</summary>
+    /// <summary>Else its gift opens over the cast, and the fish bites unseen.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -166,7 +166,7 @@ public sealed class PeopleTests : IDisposable
         Assert.IsNotType<SingleRewardWindowState>(played.Window);
     }
 
-    /// <summary>It was laid over itself, with the other window between the two.</summary>
+    /// <summary>Else it is laid over itself, with the other window between the two.</summary>
     [Fact]
     public void Who_is_led_to_the_profile_that_he_has_come_from_is_back_in_it()
     {
@@ -181,7 +181,7 @@ public sealed class PeopleTests : IDisposable
         played.Until(() => played.Find<ProfileMainView>().pages.Selected.Value == nameof(ProfileTabs.Inbox));
     }
 
-    /// <summary>Only who left his profile first had them on his card.</summary>
+    /// <summary>Also for who has not left his profile first.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -252,7 +252,7 @@ public sealed class PeopleTests : IDisposable
         }
     }
 
-    /// <summary>It went on lying among those that are still to be won.</summary>
+    /// <summary>Else it goes on lying among those that are still to be won.</summary>
     [Fact]
     public void A_look_that_is_won_in_a_window_above_lies_among_the_own_ones()
     {

@@ -34,7 +34,7 @@ public sealed class RewardWindowTest : IDisposable
         Assert.True(rewards.IsDestroyed);
     }
 
-    /// <summary>Names such as "Braided line" left players guessing.</summary>
+    /// <summary>Names such as "Braided line" leave players guessing.</summary>
     [Theory]
     [InlineData("line.buff", "The line bears a quarter more")]
     [InlineData("level.30", "Golden worm: Bait for golden fish\nMagic potion: All cards that a lure of your choice *")]

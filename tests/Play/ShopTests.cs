@@ -167,7 +167,7 @@ public sealed class ShopTests : IDisposable
         played.UntilOpen<ShopWindowState>();
     }
 
-    /// <summary>Tokens say that they are sold in the shop, and honours lead there: it opened once more above itself.</summary>
+    /// <summary>Tokens say that they are sold in the shop, and honours lead there: it must not open once more above itself.</summary>
     [Fact]
     public void Who_is_led_from_the_shop_to_the_shop_finds_one()
     {
@@ -457,7 +457,7 @@ public sealed class ShopTests : IDisposable
         Assert.False(window.preview.Node.Active);
     }
 
-    /// <summary>It lay there as sold until something else came.</summary>
+    /// <summary>Else it lies there as sold until something else comes.</summary>
     [Fact]
     public void A_bundle_whose_time_is_over_leaves_the_shop_also_out_of_his_hand()
     {

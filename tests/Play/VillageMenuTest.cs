@@ -426,7 +426,7 @@ public sealed class VillageMenuTest : IDisposable
         played.Until(() => !house.DuringUpgrade && view.upgradeButton.Node.ActiveInTree);
     }
 
-    /// <summary>It stood still until he came back.</summary>
+    /// <summary>Else it stands still until he comes back.</summary>
     [Fact]
     public void The_price_for_not_waiting_falls_while_one_looks_on()
     {

@@ -29,7 +29,7 @@ public sealed class CatchPayTest : IDisposable
         float Pay(FishProto fish, float size) => CatchPay.Of(anna, fish, (int)(size * fish.maxPoints));
     }
 
-    /// <summary>The club promised it, and the day's count showed the old limit.</summary>
+    /// <summary>The club promises it, and the day's count has to show it, too.</summary>
     [Fact]
     public void A_club_can_have_more_fish_of_a_day_paid_in_full()
     {

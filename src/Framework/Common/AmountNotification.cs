@@ -190,27 +190,3 @@ public interface IProgressNotification
     bool HasProgress { get; }
     void ClearProgress();
 }
-
-/// <inheritdoc/>
-public sealed class SimpleProgressNotification : IProgressNotification
-{
-    bool hasProgress;
-
-    public event Action? progressUpdate;
-
-    public bool HasProgress
-    {
-        get => hasProgress;
-        set
-        {
-            if (hasProgress == value)
-                return;
-            hasProgress = value;
-            progressUpdate?.Invoke();
-        }
-    }
-
-    public void SetupProgress() => HasProgress = true;
-
-    public void ClearProgress() => HasProgress = false;
-}

@@ -1,5 +1,3 @@
-using Tarnhook.Engine;
-
 namespace Tarnhook.Framework.Common;
 
 /// <summary>Answers of the server that serve again for a while.</summary>
@@ -55,22 +53,4 @@ public record InstanceIdModel<TMainIdType, TInstanceIdType>(TMainIdType Id, TIns
     public bool Equals(TMainIdType otherId, TInstanceIdType otherInstanceId) =>
         EqualityComparer<TMainIdType>.Default.Equals(Id, otherId)
         && EqualityComparer<TInstanceIdType>.Default.Equals(InstanceId, otherInstanceId);
-}
-
-/// <summary>A part that stands in the layout, or is made when it is first needed, or does not exist.</summary>
-public sealed class ElementInjector<TElement>(TElement? element, ResourceProxy? injector = null)
-    where TElement : class
-{
-    TElement? cachedElement = element.IsGone ? null : element;
-
-    public bool HasElement { get; } = !element.IsGone || injector is not null;
-    public TElement? Element => cachedElement ??= injector?.GetTargetProxyComponent<TElement>();
-
-    public bool Do(Action<TElement>? action)
-    {
-        if (action is null || !HasElement || Element is not { } present)
-            return false;
-        action(present);
-        return true;
-    }
 }

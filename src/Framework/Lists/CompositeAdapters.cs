@@ -257,20 +257,3 @@ public class DifferentPrefabsListAdapter<T>(
 
     public override void Setup(Node element, int position) => setup(element, Models[position]);
 }
-
-/// <summary>The same for views that all show the model.</summary>
-public class DifferentPrefabsSetupableListAdapter<T>(
-    IReadOnlyDictionary<int, ITemplate> prefabs,
-    IEnumerable<T> models,
-    Func<T, int> getType,
-    bool allowResizeElements = false
-) : DifferentPrefabsListAdapter<T>(prefabs, models, Show, getType, allowResizeElements)
-{
-    static void Show(Node element, T model)
-    {
-        if (element.Get<Mvc.ISetupableElement<T>>() is { } shown)
-            shown.Setup(model);
-        else
-            element.Get<ISetupable<T>>()!.Setup(model);
-    }
-}

@@ -134,9 +134,3 @@ public class UpdatableModelSignal : IUpdatableModel
 
     public virtual void Dispose() => update.Clear();
 }
-
-/// <inheritdoc/>
-public class UpdatableModelSignalWithoutRefresh : UpdatableModelSignal
-{
-    public override bool SupportRefresh => false;
-}

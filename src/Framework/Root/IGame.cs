@@ -57,15 +57,6 @@ public interface IManager<in T> : IManager
     void SetupWithGame(T game);
 }
 
-/// <summary>Makes managers: created, given the game, added to it, told that they are created.</summary>
-public interface IManagerInitializer<M, G>
-    where M : IManager<G>
-    where G : IGame
-{
-    T InitManager<T>(G game, params object?[] data)
-        where T : M, new();
-}
-
 /// <summary>Set up once from a model; gives itself back.</summary>
 public interface ISetupable<T, M>
 {

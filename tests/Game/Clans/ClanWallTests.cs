@@ -6,7 +6,7 @@ namespace Tarnhook.Tests.Clans;
 
 public sealed class ClanWallTests
 {
-    /// <summary>One post of a newer version cost all the others.</summary>
+    /// <summary>One post of a newer version must not cost all the others.</summary>
     [Fact]
     public void What_this_version_does_not_know_is_left_out_of_the_wall()
     {

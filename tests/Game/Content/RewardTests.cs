@@ -49,7 +49,7 @@ public sealed class RewardTests : IDisposable
         Assert.True(reward.HasRewardWithId(lure));
     }
 
-    /// <summary>Else the fight never ended.</summary>
+    /// <summary>Else the fight never ends.</summary>
     [Fact]
     public void A_catch_that_brings_something_unknown_is_shown_without_it() =>
         Assert.Empty(new FishRewardsModel([new() { fishRewardId = "of.tomorrow" }], ["of.tomorrow"]));

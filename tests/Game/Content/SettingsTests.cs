@@ -20,7 +20,7 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(0, new SettingsContentModel(content.settings).AutoCastTime);
     }
 
-    /// <summary>Each of them alone kept the game from its start.</summary>
+    /// <summary>None of them may keep the game from its start.</summary>
     [Fact]
     public void A_design_may_leave_out_the_settings_of_what_it_does_not_have()
     {

@@ -70,7 +70,7 @@ public sealed class ChallengeTests : IDisposable
         played.Until(() => challenge.Status.State == EventState.Finished, 5);
     }
 
-    /// <summary>It said "place 57 of 0", and where only the first ones are listed "of 20".</summary>
+    /// <summary>Not "place 57 of 0", nor "of 20" where only the first ones are listed.</summary>
     [Fact]
     public void Whoever_is_not_in_the_list_reads_his_place_alone()
     {
@@ -81,7 +81,7 @@ public sealed class ChallengeTests : IDisposable
         Assert.Equal("Place 57", page.standing.Text);
     }
 
-    /// <summary>Its window went on as if it were on, and asked the server for its ranking without end.</summary>
+    /// <summary>Else its window goes on as if it were on, and asks the server for its ranking without end.</summary>
     [Fact]
     public void One_that_is_no_longer_named_is_over_and_nobody_asks_for_it_any_more()
     {
@@ -100,7 +100,7 @@ public sealed class ChallengeTests : IDisposable
         Assert.Equal("roach", Begin("one", "roach").FishId);
     }
 
-    /// <summary>Those for guests of honour and for clans stood open to whoever was too young for any.</summary>
+    /// <summary>Those for guests of honour and for clans, too.</summary>
     [Theory]
     [InlineData("one", false, ChallengeType.NORMAL)]
     [InlineData("none-source", false, ChallengeType.NORMAL)]
@@ -130,7 +130,7 @@ public sealed class ChallengeTests : IDisposable
         Assert.True(isThere());
     }
 
-    /// <summary>He was sent to the main screen, as if it were over.</summary>
+    /// <summary>Else he is sent to the main screen, as if it were over.</summary>
     [Fact]
     public void Whoever_looks_at_one_stays_there_when_its_terms_change()
     {
@@ -143,7 +143,7 @@ public sealed class ChallengeTests : IDisposable
         Assert.Equal("roach", ((ChallengeModel)played.View<ContestView>().Model).FishId);
     }
 
-    /// <summary>It stood in the list, and a press on it did nothing.</summary>
+    /// <summary>Else it stands in the list, and a press on it does nothing.</summary>
     [Fact]
     public void One_that_begins_while_he_looks_at_another_can_be_chosen_there()
     {
@@ -164,7 +164,7 @@ public sealed class ChallengeTests : IDisposable
         Assert.Equal("two", played.View<ContestView>().Model.Id);
     }
 
-    /// <summary>The shop closed under his hands.</summary>
+    /// <summary>Else the shop closes under his hands.</summary>
     [Fact]
     public void Its_window_closes_only_when_he_is_back_in_it()
     {

@@ -24,7 +24,7 @@ public sealed class ChampionshipTests
             )
         );
 
-    /// <summary>A server may name it a moment before it opens it: then it was there only after the next catch.</summary>
+    /// <summary>A server may name it a moment before it opens it: that must not keep it away until the next catch.</summary>
     [Fact]
     public void Whoever_may_take_part_from_now_on_finds_the_one_that_is_on()
     {

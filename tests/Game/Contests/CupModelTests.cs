@@ -7,7 +7,7 @@ namespace Tarnhook.Tests.Contests;
 
 public sealed class CupModelTests
 {
-    /// <summary>Whoever watched the end of the final read that it was still on.</summary>
+    /// <summary>Else whoever watches the end of the final reads that it is still on.</summary>
     [Fact]
     public void The_final_has_a_winner_when_the_cup_is_over() =>
         WithContent(() =>
@@ -35,7 +35,7 @@ public sealed class CupModelTests
             Assert.Equal(400, cup.Rounds[^1].Matches[0]!.Winner?.Score);
         });
 
-    /// <summary>The way there said "six days left" on the last evening of a match.</summary>
+    /// <summary>Else the way there says "six days left" on the last evening of a match.</summary>
     [Theory]
     [InlineData(3600, 3600)]
     // Nobody has said yet how the next day looks.

@@ -10,7 +10,7 @@ namespace Tarnhook.Tests.Contests;
 
 public sealed class CupWindowTests
 {
-    /// <summary>He read those of the day before until he left, or none at all. Another server has a match for each day.</summary>
+    /// <summary>Else he reads those of the day before until he leaves, or none at all. Another server has a match for each day.</summary>
     [Fact]
     public void Whoever_looks_at_a_cup_over_night_finds_the_tasks_of_the_new_day()
     {

@@ -69,7 +69,7 @@ public sealed class MatchCallsTests
         public void RemoveTask(int id) { }
     }
 
-    /// <summary>His bubble only stayed longer.</summary>
+    /// <summary>Else his bubble only stays longer.</summary>
     [Fact]
     public void Whoever_says_the_same_twice_is_seen_to_say_it_twice()
     {

@@ -18,7 +18,7 @@ public sealed class EventPlankTests
         public override LockFeatureType LockedBy => LockFeatureType.NONE;
     }
 
-    /// <summary>It stood there before its time, and nobody could read that it was still to come.</summary>
+    /// <summary>It stands there before its time, and one has to read that it is still to come.</summary>
     [Fact]
     public void An_event_that_hides_its_end_says_when_it_begins()
     {
@@ -60,7 +60,7 @@ public sealed class EventPlankTests
         public int Asked { get; private set; }
     }
 
-    /// <summary>It was asked for at each news of it, and its window began anew.</summary>
+    /// <summary>Else it is asked for at each news of it, and its window begins anew.</summary>
     [Fact]
     public void An_event_without_goals_is_asked_for_once()
     {

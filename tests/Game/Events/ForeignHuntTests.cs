@@ -129,7 +129,7 @@ public sealed class ForeignHuntTests : IDisposable
         );
     }
 
-    /// <summary>The water there was empty.</summary>
+    /// <summary>Else the water there is empty.</summary>
     [Theory]
     [InlineData("mossback", ModelLook.Shown)]
     [InlineData("", ModelLook.NotCaught)]

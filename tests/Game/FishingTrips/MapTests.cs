@@ -171,7 +171,7 @@ public sealed class MapTests : IDisposable
         Assert.Equal(4, Assert.Single(targets.TargetModels).MaxProgress);
     }
 
-    /// <summary>It stood there closed, with no time left.</summary>
+    /// <summary>Else it stands there closed, with no time left.</summary>
     [Fact]
     public void A_task_whose_time_has_come_is_asked_for_until_the_server_answers()
     {

@@ -81,7 +81,7 @@ public sealed class LuresAlbumTests : IDisposable
         Assert.True(time.X >= room.X && time.XMax <= room.XMax, $"{time} in {room}");
     }
 
-    /// <summary>From the edge of the window a hint pointed at another card, and one on the way there was chosen.</summary>
+    /// <summary>Else a hint at the edge of the window points at another card, and one on the way there is chosen.</summary>
     [Fact]
     public void Who_comes_without_a_choice_is_led_to_the_card_that_a_hint_is_for()
     {
@@ -93,7 +93,7 @@ public sealed class LuresAlbumTests : IDisposable
         Assert.Equal(wanted.Fish!.NameText, album.fishInfoView.fishName.Get<Label>()!.Text);
     }
 
-    /// <summary>He went fishing with another lure than the one that he had asked for.</summary>
+    /// <summary>Else he goes fishing with another lure than the one that he has asked for.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -442,7 +442,7 @@ public sealed class LuresAlbumTests : IDisposable
         played.Until(() => !arrow.IsShown);
     }
 
-    /// <summary>It needn't be put there any more: nothing was said, and the arrow stayed away as if something were.</summary>
+    /// <summary>It needn't be put there any more, so nothing is said: that must not keep the arrow away.</summary>
     [Fact]
     public void Who_has_improved_the_lure_on_his_line_is_led_to_the_next_one()
     {

@@ -33,7 +33,7 @@ public sealed class RodTests : IDisposable
         return all.First(which);
     }
 
-    /// <summary>The choice of levels went with the window, and nothing came of them.</summary>
+    /// <summary>Else the choice of levels goes with the window, and nothing comes of them.</summary>
     [Fact]
     public void Who_leaves_while_spare_rods_go_together_still_gets_the_better_one()
     {
@@ -322,7 +322,7 @@ public sealed class RodTests : IDisposable
         );
     }
 
-    /// <summary>They have one name, and hung side by side as one and the same.</summary>
+    /// <summary>They have one name, and hang side by side.</summary>
     [Fact]
     public void Rods_that_began_with_other_strengths_look_different()
     {

@@ -52,7 +52,7 @@ public sealed class BingoTests : IDisposable
         Assert.Equal(1, card.Marked);
     }
 
-    /// <summary>Whoever was there already could not go to it.</summary>
+    /// <summary>Else whoever is there already can't go to it.</summary>
     [Fact]
     public void One_that_comes_while_he_plays_another_can_be_chosen_there()
     {

@@ -203,7 +203,7 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(2, server.Sent.Count);
     }
 
-    /// <summary>It was asked each minute as long as the game ran.</summary>
+    /// <summary>Else it is asked each minute as long as the game runs.</summary>
     [Fact]
     public void What_is_always_refused_is_given_up()
     {

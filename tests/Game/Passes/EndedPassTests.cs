@@ -6,7 +6,7 @@ namespace Tarnhook.Tests.Passes;
 
 public sealed class EndedPassTests
 {
-    /// <summary>Their buttons did nothing any more.</summary>
+    /// <summary>Else it stays there, with buttons that do nothing.</summary>
     [Fact]
     public void What_is_sold_for_a_pass_goes_with_it()
     {

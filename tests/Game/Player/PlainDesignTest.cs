@@ -6,7 +6,7 @@ namespace Tarnhook.Tests.Player;
 
 public sealed class PlainDesignTest
 {
-    /// <summary>One statistic without a name, and nobody could use his profile.</summary>
+    /// <summary>One statistic without a name must not cost everybody his profile.</summary>
     [Fact]
     public void A_design_needs_neither_looks_for_everybody_nor_names_of_statistics_nor_grounds_of_cards()
     {

@@ -40,7 +40,7 @@ public sealed class PlayerModelTests : IDisposable
         player.Update(new() { backpack = backpack });
     }
 
-    /// <summary>He kept the flag under which he had first been seen.</summary>
+    /// <summary>Not the one under which he was first seen.</summary>
     [Fact]
     public void Whoever_moves_to_another_country_has_its_flag()
     {

@@ -23,7 +23,7 @@ public class WonPackPlacesTests
         Assert.Equal(["bag", "box", ""], packs.Places.Select(pack => pack.BoosterId ?? ""));
     }
 
-    /// <summary>What opened there kept everything else closed.</summary>
+    /// <summary>Else what opens there keeps everything else closed.</summary>
     [Fact]
     public void What_was_opening_in_a_place_that_is_gone_holds_up_no_other()
     {

@@ -7,7 +7,7 @@ namespace Tarnhook.Tests.Player;
 
 public sealed class WonPackPriceTests
 {
-    /// <summary>Whatever was asked for, the button showed a pearl.</summary>
+    /// <summary>Else the button shows a pearl, whatever is asked for.</summary>
     [Theory]
     [InlineData(ResourceTypes.SOFT_CURRENCY, 4000, "4,000")]
     [InlineData(ResourceTypes.HARD_CURRENCY, 0, "Free")]

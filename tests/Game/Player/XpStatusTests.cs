@@ -5,7 +5,7 @@ namespace Tarnhook.Tests.Player;
 
 public sealed class XpStatusTests
 {
-    /// <summary>Who had enough for the next level, and no such level yet, read that there was none.</summary>
+    /// <summary>Else who has enough for the next level, and no such level yet, reads that there is none.</summary>
     [Theory]
     [InlineData(30, 40, "30 / 40", .75f)]
     [InlineData(50, 40, "50 / 40", 1)]

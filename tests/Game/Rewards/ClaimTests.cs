@@ -130,7 +130,7 @@ public sealed class ClaimTests : IDisposable
         Assert.Equal((2, true, 3), (ends, reward.FullClaimed, server.Heard.Count));
     }
 
-    /// <summary>A press on a reward leads to where there is more of it. What had opened there closed with the message.</summary>
+    /// <summary>A press on a reward leads to where there is more of it. What opens there must not close with the message.</summary>
     [Fact]
     public void Whoever_is_led_from_a_message_elsewhere_stays_there()
     {
@@ -192,7 +192,7 @@ public sealed class ClaimTests : IDisposable
         Assert.False(View<MainSingleRewardsView>().quickClaimButton.Node.Active);
     }
 
-    /// <summary>The coins of both have flown into the purse. In the first pack it showed those of one.</summary>
+    /// <summary>The coins of both have flown into the purse: in the first pack it must not show those of one alone.</summary>
     [Fact]
     public void What_has_flown_into_the_purse_is_there_before_the_first_pack_opens()
     {
@@ -206,7 +206,7 @@ public sealed class ClaimTests : IDisposable
         Assert.All(both, reward => Assert.Equal((true, false), (reward.MainPart.IsClaimed, reward.FullClaimed)));
     }
 
-    /// <summary>After weeks away the greatest prize lay below two small ones, and nothing said that there was more.</summary>
+    /// <summary>Else the greatest prize lies below two small ones after weeks away, and nothing says that there is more.</summary>
     [Fact]
     public void Of_many_rewards_the_greatest_is_seen_first_whole_and_the_number_of_the_others()
     {

@@ -24,7 +24,7 @@ public sealed class PackDetailsTests : IDisposable
         Assert.Equal(0, Lines());
     }
 
-    /// <summary>"0 cards, mostly for lures that lack them" stood beside the rods.</summary>
+    /// <summary>Else "0 cards, mostly for lures that lack them" stands beside the rods.</summary>
     [Fact]
     public void A_pack_with_rods_alone_promises_no_cards()
     {
@@ -40,7 +40,7 @@ public sealed class PackDetailsTests : IDisposable
         Assert.False(view.Cards.Node.Active || view.Inside.Node.Active);
     }
 
-    /// <summary>One thing that the design no longer has kept the whole pack, and the reward that it was in, from the player.</summary>
+    /// <summary>Else one thing that the design no longer has keeps the whole pack, and the reward that it is in, from the player.</summary>
     [Fact]
     public void A_pack_tells_what_it_holds_though_some_of_it_has_been_dropped()
     {

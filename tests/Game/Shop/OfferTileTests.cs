@@ -46,7 +46,7 @@ public sealed class OfferTileTests : IDisposable
         Assert.Equal("fishery-reef/card", tile.OfferBackgroundLoadEntry!.Path);
     }
 
-    /// <summary>The arrow slept as soon as five links were left, however few of them could be seen.</summary>
+    /// <summary>Else the arrow sleeps as soon as five links are left, however few of them can be seen.</summary>
     [Theory]
     [InlineData("chain.sunrise", false)]
     [InlineData("chain.current", true)]

@@ -82,7 +82,7 @@ public sealed class MovingPartsTests : IDisposable
         Assert.Equal(Enumerable.Range(1, 12), arrived);
     }
 
-    /// <summary>Nobody could put on a hat or look at his badges without a mouse.</summary>
+    /// <summary>Else nobody can put on a hat or look at his badges without a mouse.</summary>
     [Fact]
     public void What_can_be_carried_can_be_pressed_by_keys()
     {

@@ -89,7 +89,7 @@ public sealed class GearCoveredTest : IDisposable
         return window;
     }
 
-    /// <summary>It was hidden until the window went by itself: who pressed for it then pressed the next one.</summary>
+    /// <summary>Were it hidden until the window goes by itself, who presses for it would press the next one.</summary>
     [Fact]
     public void The_way_back_is_there_as_soon_as_nothing_more_can_be_upgraded()
     {
@@ -130,7 +130,7 @@ public sealed class GearCoveredTest : IDisposable
         Assert.Equal(promised, (panel.currentValue.Text, panel.nextValue.Text));
     }
 
-    /// <summary>Without a price on the button, another level was bought.</summary>
+    /// <summary>Else another level is bought, without a price on the button.</summary>
     [Fact]
     public void Who_is_done_pays_for_nothing_though_coins_have_come_meanwhile()
     {

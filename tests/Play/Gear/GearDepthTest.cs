@@ -220,7 +220,7 @@ public sealed class GearDepthTest : IDisposable
         played.Until(() => gear.IsPremium);
     }
 
-    /// <summary>The next draw took the place of what he had paid for.</summary>
+    /// <summary>Else the next draw takes the place of what he has paid for.</summary>
     [Fact]
     public void Who_is_led_away_from_what_was_drawn_for_an_empty_place_has_the_best_of_it()
     {

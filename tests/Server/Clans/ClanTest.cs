@@ -136,7 +136,7 @@ public sealed class ClanTest : IDisposable
         Assert.Equal(had - given, Amount(client, wish.lureId!));
     }
 
-    /// <summary>Whoever had the wall open was still asked for the card, and refused.</summary>
+    /// <summary>Else whoever has the wall open is still asked for the card, and refused.</summary>
     [Fact]
     public void A_wish_that_has_waited_long_enough_is_said_to_be_over()
     {
@@ -160,7 +160,7 @@ public sealed class ClanTest : IDisposable
         );
     }
 
-    /// <summary>The other wish still spoke of a card that was gone.</summary>
+    /// <summary>Else the other wish still speaks of a card that is gone.</summary>
     [Fact]
     public void A_card_that_two_wish_for_is_counted_for_both()
     {

@@ -184,7 +184,7 @@ public sealed class RodTest : IDisposable
         }
     }
 
-    /// <summary>They kept for ever, and worked from the first day on.</summary>
+    /// <summary>Else they keep for ever, and work from the first day on.</summary>
     [Fact]
     public void A_voucher_is_good_from_the_day_and_for_the_time_that_the_design_says()
     {
@@ -231,7 +231,7 @@ public sealed class RodTest : IDisposable
         Assert.Equal(5400, player.Chargers.Running.Values.Single().Seconds);
     }
 
-    /// <summary>A new rod with one star took the place of the one that the player had just made.</summary>
+    /// <summary>Else a new rod with one star takes the place of the one that the player has just made.</summary>
     [Theory]
     [InlineData(1, .14f, false)]
     [InlineData(1, .18f, true)]
@@ -264,7 +264,7 @@ public sealed class RodTest : IDisposable
         Assert.Contains(lure, better.Lures);
     }
 
-    /// <summary>Its charge ran out in the rack, while the player fished with what the last pack had brought.</summary>
+    /// <summary>Else its charge runs out in the rack, while the player fishes with what the last pack has brought.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -42,7 +42,7 @@ public sealed class TillTest : IDisposable
         Assert.Null(Begin(back, "starter"));
     }
 
-    /// <summary>The store took the money, and the till knew of no such thing.</summary>
+    /// <summary>Else the store takes the money, and the till knows of no such thing.</summary>
     [Fact]
     public void What_lies_beside_the_helper_meter_can_cost_money()
     {

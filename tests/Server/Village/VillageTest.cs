@@ -345,7 +345,7 @@ public sealed class VillageTest : IDisposable
         Assert.Contains(House(client, "workshop").workshopDetails!.availableItems, item => item.itemId == bait.id);
     }
 
-    /// <summary>A village that had come further than the new design goes answered nobody any more.</summary>
+    /// <summary>Else a village that has come further than the new design goes answers nobody any more.</summary>
     [Fact]
     public void Who_has_built_and_read_more_than_there_is_now_keeps_his_village()
     {
