@@ -80,7 +80,7 @@ public sealed class EveryRequestTest : IDisposable
         foreach (var (id, part) in new[] { (reward.id + 1, 1), (reward.id, 99), (0, 1), (-1, 1) })
             Assert.DoesNotContain(
                 client.Send(new ClaimRewardPartRequest { rewardId = id, partId = part }),
-                message => message is ClaimRewardPartReply { claimedRewardId: var claimed } && claimed == id && id != 0
+                message => message is ClaimRewardPartReply { claimedPartId: var claimed } && claimed == part
             );
         // A second time, since the answer to the first may have been lost.
         for (int time = 0; time < 2; time++)

@@ -10,6 +10,7 @@ public sealed class MannersTest
     [InlineData("You SH1T!", false)]
     [InlineData("so eine Scheiße", false)]
     [InlineData("fuuucking luck", false)]
+    [InlineData("Fück, fu\u0301ck", false)]
     public void Rude_words_are_found_however_they_are_written(string text, bool isAcceptable) =>
         Assert.Equal(isAcceptable, Manners.IsAcceptable(text));
 }

@@ -39,17 +39,20 @@ public static class Manners
     static string Plain(string word)
     {
         var plain = new StringBuilder();
-        foreach (char letter in word.Replace("ß", "ss").ToLowerInvariant().Normalize(NormalizationForm.FormD))
+        foreach (char letter in word.Replace("ß", "ss").ToLowerInvariant())
         {
             if (CharUnicodeInfo.GetUnicodeCategory(letter) == UnicodeCategory.NonSpacingMark)
                 continue;
             char read = letter switch
             {
-                '0' => 'o',
-                '1' => 'i',
-                '3' => 'e',
-                '4' or '@' => 'a',
+                '0' or (>= 'ò' and <= 'ö') => 'o',
+                '1' or (>= 'ì' and <= 'ï') => 'i',
+                '3' or (>= 'è' and <= 'ë') => 'e',
+                '4' or '@' or (>= 'à' and <= 'å') => 'a',
                 '5' or '$' => 's',
+                >= 'ù' and <= 'ü' => 'u',
+                'ç' => 'c',
+                'ñ' => 'n',
                 _ => letter,
             };
             if (plain.Length == 0 || plain[^1] != read)

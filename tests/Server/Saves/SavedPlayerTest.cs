@@ -19,6 +19,9 @@ public sealed class SavedPlayerTest
 
     public static TheoryData<int> Releases => [.. Enumerable.Range(1, PlayerFile.Version)];
 
+    /// <summary>Enums that are saved as numbers. Those of messages have theirs from <c>schema</c>.</summary>
+    static readonly HashSet<Type> numbered = [];
+
     static string FileOf(int release, string ending, [CallerFilePath] string here = "") =>
         Path.Combine(Path.GetDirectoryName(here)!, release + ending);
 
@@ -65,8 +68,20 @@ public sealed class SavedPlayerTest
                     .. info.fisheries.Select(each => (each.fisheryId!, (long)each.caughtFish.Count)),
                     .. info.backpack!.lures.Select(each => (each.id!, (long)each.level)),
                     .. info.backpack.rods.CountBy(each => each.contentId!).Select(each => (each.Key, (long)each.Value)),
+                    .. Numbers(),
                 ]
         ).ToDictionary();
+
+    /// <summary>Each value of an enum keeps its number, also when another one comes between: players have it saved.</summary>
+    static IEnumerable<(string, long)> Numbers()
+    {
+        foreach (var part in new Server.Features([]).Parts)
+            One(part);
+        return from type in numbered
+            from value in type.GetFields(BindingFlags.Public | BindingFlags.Static)
+            from name in WasAttribute.Of(value).Prepend(value.Name)
+            select ($"{type.Name}.{name}={value.GetRawConstantValue()}", 1L);
+    }
 
     static void Save(int release)
     {
@@ -111,6 +126,8 @@ public sealed class SavedPlayerTest
             single.SetValue(One(type.GetElementType()!), 0);
             return single;
         }
+        if (type.IsEnum && type.Namespace != typeof(PlayerInfo).Namespace)
+            numbered.Add(type);
         if (type.IsPrimitive || type.IsEnum || type == typeof(DateTimeOffset))
             return Activator.CreateInstance(type)!;
         if (type.IsAssignableTo(typeof(IEnumerable)))
